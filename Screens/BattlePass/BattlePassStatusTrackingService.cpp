@@ -8,7 +8,7 @@ void BattlePassStatusTrackingService::Execute() {
     const BattlePassRules& rules = _model->rules;
     if (const auto ended = rules.GetCompleteBattlePassIds(); !ended.IsEmpty()) return ShowEnd(ended[0]).Detach();
     for (const BattlePassId id : rules.GetActiveBattlePassIds()) {
-        if (rules.IsStartupDialogShown(id)) continue;
+        if (rules.IsStartupDialogShown(id) || !_invitations->TryOpen()) continue;
         _model->SetStartupDialogIsShown(id);
         // The command also updates the rules, which may find that the season has ended.
         if (rules.GetActiveBattlePassIds().Contains(id)) _showIntro(id, {}).Detach();

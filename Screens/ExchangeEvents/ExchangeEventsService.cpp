@@ -9,8 +9,9 @@ Async<> ExchangeEventsService::ShowPending() {
     for (const ExchangeEventCompleteReportId id : rules.GetCompleteReportIds()) co_await ShowEnd(id);
     for (const ExchangeEventId id : rules.GetAllEvents()) {
         if (rules.IsLastCall(id) && !rules.IsStatusShown(id)) {
-            co_await ShowLastCall(id);
-        } else if (rules.CanShowPopup(id)) {
+            const bool concernsPlayer = rules.GetExchangeCurrencyCount(id) > 0;
+            if (concernsPlayer || !_invitations->areWaiting()) co_await ShowLastCall(id);
+        } else if (rules.CanShowPopup(id) && _invitations->TryOpen()) {
             _model->OnPopupShown(id);
             // The command also updates the rules, which may find that the event has ended.
             if (rules.IsActive(id)) co_await _showPopup(id, _lifetime.Token());

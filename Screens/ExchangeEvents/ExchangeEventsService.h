@@ -5,6 +5,7 @@
 #include "Screens/ExchangeEvents/ShowExchangeEventDialogs.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Shell/Navigation/IdleCheck.h"
+#include "Shell/Navigation/Invitations.h"
 
 namespace Kvd::ExchangeEvents::Presentation {
 
@@ -13,13 +14,13 @@ class ExchangeEventsService final : public IExecuteMetaService, public ITearDown
 public:
     ExchangeEventsService(Ref<GameConfigRef> config, std::shared_ptr<ExchangeEventsModel> model,
         std::shared_ptr<Ibo::UI::Root::IRootViewModel> root, std::shared_ptr<MetaNavigator> navigator,
-        std::shared_ptr<INavigationInteractor> navigation, ShowExchangeEventLastCall showLastCall,
-        ShowExchangeEventPopup showPopup, ShowExchangeEventEnd showEnd, ShowGenericReward showReward,
-        ShowExchangeEvent showWindow)
+        std::shared_ptr<INavigationInteractor> navigation, std::shared_ptr<Invitations> invitations,
+        ShowExchangeEventLastCall showLastCall, ShowExchangeEventPopup showPopup, ShowExchangeEventEnd showEnd,
+        ShowGenericReward showReward, ShowExchangeEvent showWindow)
         : _config(config->exchangeEventsCommonConfigRef), _model(std::move(model)), _idle(std::move(root), navigator),
-          _navigator(std::move(navigator)), _navigation(std::move(navigation)), _showLastCall(std::move(showLastCall)),
-          _showPopup(std::move(showPopup)), _showEnd(std::move(showEnd)), _showReward(std::move(showReward)),
-          _showWindow(std::move(showWindow)) {}
+          _navigator(std::move(navigator)), _navigation(std::move(navigation)), _invitations(std::move(invitations)),
+          _showLastCall(std::move(showLastCall)), _showPopup(std::move(showPopup)), _showEnd(std::move(showEnd)),
+          _showReward(std::move(showReward)), _showWindow(std::move(showWindow)) {}
 
     void Execute() override {
         if (_idle.IsDue(!_isShowing && MayAnnounce(*_navigator, *_navigation))) ShowPending().Detach();
@@ -41,6 +42,7 @@ private:
     IdleCheck _idle;
     std::shared_ptr<MetaNavigator> _navigator;
     std::shared_ptr<INavigationInteractor> _navigation;
+    std::shared_ptr<Invitations> _invitations;
     ShowExchangeEventLastCall _showLastCall;
     ShowExchangeEventPopup _showPopup;
     ShowExchangeEventEnd _showEnd;

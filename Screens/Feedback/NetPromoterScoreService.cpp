@@ -3,6 +3,7 @@
 #include "Rules/MetaScopeEntry.h"
 #include "Rules/MetaServices.h"
 #include "Shell/Navigation/IdleCheck.h"
+#include "Shell/Navigation/Invitations.h"
 #include "Shell/Navigation/NavigationInteractor.h"
 
 namespace Kvd::NetPromoterScore {
@@ -40,12 +41,14 @@ class NetPromoterScoreService final : public IExecuteMetaService, public ITearDo
 public:
     NetPromoterScoreService(std::shared_ptr<NetPromoterScoreModel> model,
         std::shared_ptr<Ibo::UI::Root::IRootViewModel> root, std::shared_ptr<MetaNavigator> navigator,
-        std::shared_ptr<INavigationInteractor> navigation, std::shared_ptr<IClientGameAnalytics> analytics)
+        std::shared_ptr<INavigationInteractor> navigation, std::shared_ptr<Invitations> invitations,
+        std::shared_ptr<IClientGameAnalytics> analytics)
         : _model(std::move(model)), _idle(root, std::move(navigator)), _root(std::move(root)),
-          _navigation(std::move(navigation)), _analytics(std::move(analytics)) {}
+          _navigation(std::move(navigation)), _invitations(std::move(invitations)), _analytics(std::move(analytics)) {}
 
     void Execute() override {
-        if (_idle.IsDue(_navigation->activeCommonPage() == MainPages::Home) && IsDue()) ShowWindow().Detach();
+        if (_idle.IsDue(_navigation->activeCommonPage() == MainPages::Home) && IsDue() && _invitations->TryOpen())
+            ShowWindow().Detach();
     }
     void TearDown() override { _tasks.Cancel(); }
     TaskScope& GetTaskScope() const { return _tasks; }
@@ -65,6 +68,7 @@ private:
     IdleCheck _idle;
     const std::shared_ptr<Ibo::UI::Root::IRootViewModel> _root;
     const std::shared_ptr<INavigationInteractor> _navigation;
+    const std::shared_ptr<Invitations> _invitations;
     const std::shared_ptr<IClientGameAnalytics> _analytics;
     mutable TaskScope _tasks;
 };

@@ -8,6 +8,7 @@
 #include "Rules/MetaServices.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Shell/Navigation/IdleCheck.h"
+#include "Shell/Navigation/Invitations.h"
 
 namespace Kvd::Features::RateMe {
 
@@ -68,7 +69,7 @@ public:
 
     void Execute() override {
         if (!_idle.IsDue(!_isShowing && !_navigator->isSubscriptionPopupShown())) return;
-        if (_model->rules.CanShow())
+        if (_model->rules.CanShow() && !_scope->Resolve<Invitations>()->areWaiting())
             Show().Detach();
         else
             GivePendingReward();

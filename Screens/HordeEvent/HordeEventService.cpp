@@ -8,7 +8,14 @@ Async<> HordeEventService::ShowPending() {
     const HordeEventRules& rules = _model->rules;
     for (const HordeEventCompleteReportId id : rules.GetCompleteReportIds()) co_await ShowReport(id);
     for (const HordeEventId id : rules.GetActiveEvents())
-        if (rules.GetActiveEvents().Contains(id) && !rules.IsStatusShown(id)) co_await ShowStatus(id);
+        if (rules.GetActiveEvents().Contains(id) && !rules.IsStatusShown(id) && MayShowStatus(id))
+            co_await ShowStatus(id);
+}
+
+bool HordeEventService::MayShowStatus(HordeEventId id) const {
+    if (!_model->rules.IsInLastCallState(id)) return _invitations->TryOpen();
+    const bool concernsPlayer = _model->rules.GetTotalProgress(id) > 0;
+    return concernsPlayer || !_invitations->areWaiting();
 }
 
 Async<> HordeEventService::ShowReport(HordeEventCompleteReportId id) {

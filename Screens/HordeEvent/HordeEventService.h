@@ -5,6 +5,7 @@
 #include "Screens/HordeEvent/ShowHordeEventDialogs.h"
 #include "Server/ServerNotifications/ServerNotifications.h"
 #include "Shell/Navigation/IdleCheck.h"
+#include "Shell/Navigation/Invitations.h"
 
 namespace Kvd::Features::HordeEvent::Presentation {
 
@@ -16,14 +17,15 @@ public:
 
     HordeEventService(std::shared_ptr<HordeEventModel> model, std::shared_ptr<Ibo::UI::Root::IRootViewModel> root,
         std::shared_ptr<INavigationInteractor> navigation, std::shared_ptr<MetaNavigator> navigator,
-        std::shared_ptr<Notifications> notifications, ShowHordeEventLastCall showLastCall,
-        ShowHordeEventPointsExchangeResult showExchangeResult, ShowHordeEventRewardClaimed showRewardClaimed,
-        ShowHordeEventStartPopup showStartPopup, ShowGenericReward showReward, Ref<HordeEventWindowConfigRef> config)
+        std::shared_ptr<Invitations> invitations, std::shared_ptr<Notifications> notifications,
+        ShowHordeEventLastCall showLastCall, ShowHordeEventPointsExchangeResult showExchangeResult,
+        ShowHordeEventRewardClaimed showRewardClaimed, ShowHordeEventStartPopup showStartPopup,
+        ShowGenericReward showReward, Ref<HordeEventWindowConfigRef> config)
         : _model(std::move(model)), _idle(std::move(root), navigator), _navigation(std::move(navigation)),
-          _navigator(std::move(navigator)), _notifications(std::move(notifications)),
-          _showLastCall(std::move(showLastCall)), _showExchangeResult(std::move(showExchangeResult)),
-          _showRewardClaimed(std::move(showRewardClaimed)), _showStartPopup(std::move(showStartPopup)),
-          _showReward(std::move(showReward)), _config(config) {}
+          _navigator(std::move(navigator)), _invitations(std::move(invitations)),
+          _notifications(std::move(notifications)), _showLastCall(std::move(showLastCall)),
+          _showExchangeResult(std::move(showExchangeResult)), _showRewardClaimed(std::move(showRewardClaimed)),
+          _showStartPopup(std::move(showStartPopup)), _showReward(std::move(showReward)), _config(config) {}
 
     void Execute() override {
         if (_idle.IsDue(!_isShowing && MayAnnounce(*_navigator, *_navigation))) ShowPending().Detach();
@@ -34,12 +36,14 @@ public:
 private:
     Async<> ShowPending();
     Async<> ShowReport(HordeEventCompleteReportId id);
+    bool MayShowStatus(HordeEventId id) const;
     Async<> ShowStatus(HordeEventId id);
 
     std::shared_ptr<HordeEventModel> _model;
     IdleCheck _idle;
     std::shared_ptr<INavigationInteractor> _navigation;
     std::shared_ptr<MetaNavigator> _navigator;
+    std::shared_ptr<Invitations> _invitations;
     std::shared_ptr<Notifications> _notifications;
     ShowHordeEventLastCall _showLastCall;
     ShowHordeEventPointsExchangeResult _showExchangeResult;

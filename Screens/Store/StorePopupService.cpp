@@ -8,6 +8,9 @@ void StorePopupService::Execute() {
     if (!_timer->IsDue(!_store->uiModel->isOfferPopupShown() && !_store->catalog().IsOfferPopupsSuppressed())) return;
     const std::optional<StoreProductId> productId = ChooseProduct();
     if (!productId) return;
+    // Presents and offers that run out would be missed.
+    const bool canWait = !_store->catalog().GetProductRef(*productId)->visualRef->timerTask;
+    if (canWait && !_invitations->TryOpen()) return;
     Show(*productId).Detach();
     _popups->OnPopupShown(*productId);
 }

@@ -3,6 +3,7 @@
 #include "Rules/MetaServices.h"
 #include "Screens/Store/HomePopupTimer.h"
 #include "Screens/Store/StoreViewModelProvider.h"
+#include "Shell/Navigation/Invitations.h"
 #include "Store/StorePopupModel.h"
 
 namespace Kvd::Store::Model {
@@ -12,10 +13,12 @@ namespace Kvd::Store::Model {
 class StorePopupService final : public IExecuteMetaService {
 public:
     StorePopupService(std::shared_ptr<StorePopupModel> popups, std::shared_ptr<HomePopupTimer> timer,
-        std::shared_ptr<IIapModel> iap, std::shared_ptr<IOfferwallModel> offerwall, View::StoreFactory store,
+        std::shared_ptr<Invitations> invitations, std::shared_ptr<IIapModel> iap,
+        std::shared_ptr<IOfferwallModel> offerwall, View::StoreFactory store,
         std::shared_ptr<StoreViewModelProvider> windows)
-        : _popups(std::move(popups)), _timer(std::move(timer)), _iap(std::move(iap)), _offerwall(std::move(offerwall)),
-          _store(std::move(store)), _windows(std::move(windows)) {}
+        : _popups(std::move(popups)), _timer(std::move(timer)), _invitations(std::move(invitations)),
+          _iap(std::move(iap)), _offerwall(std::move(offerwall)), _store(std::move(store)),
+          _windows(std::move(windows)) {}
 
     void Execute() override;
 
@@ -26,6 +29,7 @@ private:
 
     const std::shared_ptr<StorePopupModel> _popups;
     const std::shared_ptr<HomePopupTimer> _timer;
+    const std::shared_ptr<Invitations> _invitations;
     const std::shared_ptr<IIapModel> _iap;
     const std::shared_ptr<IOfferwallModel> _offerwall;
     const View::StoreFactory _store;

@@ -38,7 +38,7 @@ void SubscriptionService::Execute() {
     }
     if (!_timer->IsDue()) return;
     for (const SubscriptionId id : _model->rules.GetSubscriptionIds())
-        if (_model->rules.CanShowPurchaseOffer(id)) return ShowPopup(id).Detach();
+        if (_model->rules.CanShowPurchaseOffer(id) && _invitations->TryOpen()) return ShowPopup(id).Detach();
 }
 
 // The offer counts only when it was shown to its end.

@@ -1,6 +1,7 @@
 #pragma once
 #include "Rules/MetaServices.h"
 #include "Screens/Store/HomePopupTimer.h"
+#include "Shell/Navigation/Invitations.h"
 #include "Subscriptions/SubscriptionServerProtocol.h"
 
 namespace Kvd::Features::Subscriptions::Model {
@@ -12,9 +13,10 @@ class SubscriptionService final : public IInitializeMetaService,
                                   public ITearDownMetaService {
 public:
     SubscriptionService(std::shared_ptr<ISubscriptionModel> model,
-        std::shared_ptr<Kvd::Store::Model::HomePopupTimer> timer, std::shared_ptr<MetaNavigator> navigator,
-        OwnScope scope)
-        : _model(std::move(model)), _timer(std::move(timer)), _navigator(std::move(navigator)), _scope(scope) {}
+        std::shared_ptr<Kvd::Store::Model::HomePopupTimer> timer, std::shared_ptr<Invitations> invitations,
+        std::shared_ptr<MetaNavigator> navigator, OwnScope scope)
+        : _model(std::move(model)), _timer(std::move(timer)), _invitations(std::move(invitations)),
+          _navigator(std::move(navigator)), _scope(scope) {}
 
     void Initialize() override;
     void Execute() override;
@@ -28,6 +30,7 @@ private:
 
     const std::shared_ptr<ISubscriptionModel> _model;
     const std::shared_ptr<Kvd::Store::Model::HomePopupTimer> _timer;
+    const std::shared_ptr<Invitations> _invitations;
     const std::shared_ptr<MetaNavigator> _navigator;
     const OwnScope _scope;
     std::optional<SubscriptionId> _benefitRewardSubscriptionId;

@@ -147,6 +147,8 @@ INSTANTIATE_TEST_SUITE_P(Events, EventEndDuringRun,
 TEST_F(EventEnd, DayAfterDayNoPopupComesMoreOftenThanAllowed) {
     const char* const wanted = std::getenv("ROOMFALL_DAYS");
     const int32_t fortnights = wanted ? std::atoi(wanted) / 14 : 1;
+    Skip(12 * TimeSpan::Hour);
+    AnswerPopups(); // what the first visit had too many of
     popups.clear();
     for (int32_t day = 0; day < 14 * fortnights && !HasFailure(); day++) {
         Skip(TimeSpan::Day);

@@ -1,0 +1,31 @@
+#include "Shell/Navigation/Invitations.h"
+
+#include "Rules/MetaScopeEntry.h"
+#include "TimeMetrics/TimeMetricsRules.h"
+
+namespace Kvd::Ibo::UI::Meta {
+
+static const MetaScopeEntry invitationsRegistration(
+    [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<Invitations>(); });
+
+// More than a week, so that who plays once a week still gets them.
+static constexpr TimeSpan LongBreak = 180 * TimeSpan::Hour;
+
+int64_t Invitations::GetVisit() const {
+    const DateTime start = _meta->rules.Get<TimeMetricsRules>().GetLastSessionStartTime();
+    return std::max(_meta->rules.utcTime() - start, TimeSpan()) / (12 * TimeSpan::Hour);
+}
+
+bool Invitations::areWaiting() const {
+    return _meta->rules.Get<TimeMetricsRules>().GetTimeFromLastSession() > LongBreak && GetVisit() == 0;
+}
+
+bool Invitations::TryOpen() {
+    constexpr int32_t mostInVisit = 2;
+    if (std::exchange(_visit, GetVisit()) != _visit) _openedInVisit = 0;
+    if (areWaiting() || _openedInVisit == mostInVisit) return false;
+    _openedInVisit++;
+    return true;
+}
+
+} // namespace Kvd::Ibo::UI::Meta

@@ -1,0 +1,38 @@
+#include "App/Events/EventsTest.h"
+
+namespace {
+
+struct ComebackTest : EventsTest {
+    // Closes what opens by itself, and returns how many of it advertise or ask.
+    int32_t CountInvitations() {
+        popups.clear();
+        AnswerPopups();
+        int32_t count = 0;
+        for (const char* window : {"BattlePassIntroWindowViewModel", "NetPromoterScoreWindowViewModel",
+                 "StoreChainOfferPopup", "StoreQueueBoxPopupViewModel", "StorePersistentTokenPopup",
+                 "ExchangeEventPopupViewModel", "HordeEventStartPopup", "SubscriptionWindowViewModel"})
+            count += popups[window];
+        return count;
+    }
+    int32_t CountAfter(TimeSpan absence) {
+        now = now + absence;
+        Start();
+        return CountInvitations();
+    }
+};
+
+TEST_F(ComebackTest, InvitationsWaitForTheNextStartAndThenComeAFewAtATime) {
+    for (const int32_t days : {8, 30, 90}) {
+        Give(Reviews, 300);
+        EXPECT_EQ(CountAfter(days * TimeSpan::Day), 0) << days;
+        EXPECT_EQ(popups["DailyBonusWindowViewModel"], 1) << days;
+        EXPECT_EQ(popups["BattlePassExpiredWindowViewModel"], days > 8) << days;
+        EXPECT_EQ(CountAfter(TimeSpan::Minute), 2) << days;
+        EXPECT_GE(CountAfter(TimeSpan::Day), 1) << days;
+    }
+    EXPECT_EQ(CountAfter(30 * TimeSpan::Day), 0);
+    Skip(12 * TimeSpan::Hour);
+    EXPECT_GE(CountInvitations(), 1) << "the game has stayed open overnight";
+}
+
+} // namespace
