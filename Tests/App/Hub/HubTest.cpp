@@ -74,7 +74,7 @@ TEST_F(HubTest, TheBackKeyAsksBeforeLeaving) {
 TEST_F(HubTest, ALockedPageSaysWhy) {
     ClickOn("Equipment");
     EXPECT_EQ(Shown(), Home);
-    EXPECT_TRUE(Says("something to wear"));
+    EXPECT_TRUE(Says("The wardrobe opens"));
 }
 
 TEST_F(HubTest, TheBottomBarLeadsToAPageAndTheBackKeyHome) {
@@ -220,7 +220,7 @@ TEST_F(HubTest, APromoCodeIsAnsweredOffline) {
     Wait();
     EXPECT_TRUE(Says("NIGHT"));
     ClickOn("Apply");
-    EXPECT_TRUE(Says("without a connection"));
+    EXPECT_TRUE(Says("Nobody here can check codes."));
     EXPECT_FALSE(Root().IsAnyExceptionExists());
 }
 
