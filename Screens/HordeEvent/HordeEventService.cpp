@@ -6,7 +6,7 @@ Async<> HordeEventService::ShowPending() {
     _isShowing = true;
     const Disposable showing([this] { _isShowing = false; });
     const HordeEventRules& rules = _model->rules;
-    for (const HordeEventCompleteReportId id : rules.GetCompleteReportIds()) co_await ShowReport(id);
+    while (!rules.GetCompleteReportIds().IsEmpty()) co_await ShowReports();
     for (const HordeEventId id : rules.GetActiveEvents())
         if (rules.GetActiveEvents().Contains(id) && !rules.IsStatusShown(id) && MayShowStatus(id))
             co_await ShowStatus(id);
@@ -16,6 +16,20 @@ bool HordeEventService::MayShowStatus(HordeEventId id) const {
     if (!_model->rules.IsInLastCallState(id)) return _invitations->TryOpen();
     const bool concernsPlayer = _model->rules.GetTotalProgress(id) > 0;
     return concernsPlayer || !_invitations->areWaiting();
+}
+
+Async<> HordeEventService::ShowReports() {
+    const HordeEventRules& rules = _model->rules;
+    List<HordeEventCompleteReportId> ids = rules.GetCompleteReportIds();
+    const Ref<HordeEventRef> event = rules.GetCompleteReportEventRef(ids[0]);
+    ids.RemoveIf([&](HordeEventCompleteReportId id) { return rules.GetCompleteReportEventRef(id) != event; });
+    if (ids.Count() == 1) co_return co_await ShowReport(ids[0]);
+    InventoryGiveReport all;
+    for (const HordeEventCompleteReportId id : ids)
+        for (const InventoryGiveInfo& info : rules.GetCompleteReport(id).infos)
+            all.Add({info.originalEntityRef, info.originalCount, info.appliedItems.Clone(), info.isSubstituted});
+    co_await _showReward(_config->lidClaimRewardWindowCaption, all);
+    for (const HordeEventCompleteReportId id : ids) _model->ClaimCompleteEventReport(id);
 }
 
 Async<> HordeEventService::ShowReport(HordeEventCompleteReportId id) {

@@ -35,6 +35,8 @@ public:
 
 private:
     Async<> ShowPending();
+    // Shows all that an ended event has paid on one card.
+    Async<> ShowReports();
     Async<> ShowReport(HordeEventCompleteReportId id);
     bool MayShowStatus(HordeEventId id) const;
     Async<> ShowStatus(HordeEventId id);

@@ -20,6 +20,7 @@ TEST_F(EventEnd, APlayerWhoComesBackIsPaidOnce) {
     Give("exchange_event_coin", 50);
     const int64_t brass = Brass(), amber = Balance("hc");
 
+    popups.clear();
     Start(29);
     AnswerPopups();
     EXPECT_GT(Balance("hc"), amber) << "for the final rank";
@@ -27,6 +28,7 @@ TEST_F(EventEnd, APlayerWhoComesBackIsPaidOnce) {
     EXPECT_EQ(Balance("horde_event_01_coin") + Balance("exchange_event_coin") + Balance(Reviews), 0);
     EXPECT_EQ(Rules<HordeEventRules>().GetTotalProgress(Horde()), 0);
     EXPECT_EQ(popups["BattlePassExpiredWindowViewModel"], 1);
+    EXPECT_EQ(popups["GenericRewardViewModel"], 4) << "for the season, the morning, the buttons and the Late Shift";
 
     const auto paid = std::pair(Brass(), Balance("hc"));
     popups.clear();
