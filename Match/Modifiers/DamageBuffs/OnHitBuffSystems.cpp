@@ -100,10 +100,12 @@ private:
     const CharacterBuffs<Buff> _buffs{_contexts};
 };
 
+// Spares bosses: hits come so fast that one would hardly ever attack.
 struct StunOnHitBuffSystem final : OnHitBuffSystem<StunOnHitBuffComponent> {
     using OnHitBuffSystem::OnHitBuffSystem;
 
     bool Apply(const StunOnHitBuffComponent& buff, EntityId invokerId, GameEntity target) override {
+        if (target.Has<BossCharacterComponent>()) return false;
         return Show(
             TryStunCharacter(_contexts, target, buff.duration, buff.elementalEffectVisualRef), buff, invokerId, target);
     }

@@ -170,6 +170,10 @@ TEST_F(ShotBuffsTest, AffectWhomTheyHit) {
     EXPECT_NEAR(chances.Get(Id(weapon)).currentPerkProcChance, std::pow(1.875, -4.25) / 100, 0.0001);
     EXPECT_FALSE(bot.Has<StunnedComponent>());
     buff.Get<WeaponDependentBuffDataComponent>().chanceCoef = 2; // for certain
+    bot.Set<BossCharacterComponent>(true);
+    shoot();
+    EXPECT_FALSE(bot.Has<StunnedComponent>());
+    bot.Set<BossCharacterComponent>(false);
     Buff<ElementalEffectCooldownBuffComponent>(bot, BuffType::StunOnHit, 2.f, -1.f);
     shoot();
     ASSERT_TRUE(bot.Has<StunnedComponent>());

@@ -319,13 +319,14 @@ Effects ShotEffects() {
         [](T& t) { return ShareOfKills<SingularityPointComponent>(t); }, "carousel", "survivor", 0.4f);
     effects.Add("Shots go through # more guest.", [](T& t) { return Penetrations(t); });
     effects.Add("Shots go through # more guests.", [](T& t) { return Penetrations(t); });
-    effects.Add("#% chance to stun a guest for # s.", [](T& t) { return Stuns(t); }, "valets", "survivor", 0.2f);
-    effects.Add("#% of its hits freeze a guest for # s.", [](T& t) {
+    effects.Add(
+        "#% chance to stun a guest (no boss) for # s.", [](T& t) { return Stuns(t); }, "valets", "survivor", 0.2f);
+    effects.Add("#% of its hits freeze a guest (no boss) for # s.", [](T& t) {
         t.Give();
         const float share = ShareOfHits(t, CountNewStuns(t));
         return Numbers{share, LengthOfAStun(t)};
     }, "icebox", "survivor", 0.2f);
-    effects.Add("#% chance to stun a guest for # s, and up to #% more damage to guests nearby.", [](T& t) {
+    effects.Add("#% chance to stun a guest (no boss) for # s, and up to #% more damage to guests nearby.", [](T& t) {
         constexpr int32_t shots = 200;
         t.Target(2.5f);
         const float rise = t.Rise(&T::ShotDamage)[0];
