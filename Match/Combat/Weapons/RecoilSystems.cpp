@@ -23,6 +23,12 @@ namespace {
 constexpr Vector3 RecoilAxis = {1, 0, 0}, PitchAxis = {0, 1, 0};
 constexpr float SlowestReturn = 1; // degrees per second
 
+// In a long frame the view would only rise, and not return before the next shot. So it passes in several steps.
+int32_t CountSteps(float frameSeconds) {
+    constexpr float longestStep = 0.035f, usualStep = 1.0f / 60;
+    return frameSeconds <= longestStep ? 1 : static_cast<int32_t>(std::ceil(frameSeconds / usualStep));
+}
+
 // One frame of one character's recoil.
 class RecoilStep {
 public:
@@ -37,11 +43,14 @@ public:
         : _contexts(contexts), _character(character), _state(character.Get<WeaponRecoilComponent>()),
           _config(*GetCurrentWeapon(contexts.game, character).Get<WeaponConfigComponent>().weaponConfig),
           _stats(*_config.weaponRecoilStats), _clock(contexts.game.Get<TimeComponent>()),
+          _steps(CountSteps(_clock.deltaTime)), _stepSeconds(_clock.deltaTime / _steps),
           _camera(character.Get<CharacterControllerComponent>().entityController->cameraRoot->transform),
           _cameraBefore(_camera.rotation()) {}
 
     void Kick() {
-        if (_state.startTime + _config.recoilBoostDuration() < _clock.time || _state.weaponId != _config.weaponId) {
+        const float delay = _steps > 1 ? _clock.deltaTime : 0; // a long frame holds back shots of the same burst
+        if (_state.startTime + _config.recoilBoostDuration() + delay < _clock.time ||
+            _state.weaponId != _config.weaponId) {
             _state.recoilCount = 0;
             _state.weaponId = _config.weaponId;
             _state.recoilAdditiveRotX = _state.recoilAdditiveRotY = {};
@@ -52,18 +61,25 @@ public:
         _state.state = RecoilState::RECOIL;
         _state.recoilLimitReached = _stats.maxRecoilCount != 0 && _state.recoilCount >= _stats.maxRecoilCount;
         _state.pitchLimitReached = _state.recoilCount >= _stats.pitchStartCount;
-        _state.recoilShootDuration = _clock.deltaTime;
+        _state.recoilShootDuration = _stepSeconds;
         _state.recoilDecayAngle = _state.currentRecoilAngle = _state.currentPitchAngle = 0;
         DrawTargets();
         _state.recoilSpeed = std::abs(_state.recoilTargetAngle) / RiseSeconds();
         _state.pitchSpeed = std::abs(_state.pitchTargetAngle) / RiseSeconds();
         Rise();
+        for (int32_t i = 1; i < _steps; i++) Advance();
         TurnAimPoint();
     }
 
     void Update() {
+        for (int32_t i = 0; i < _steps; i++) Advance();
+        TurnAimPoint();
+    }
+
+private:
+    void Advance() {
         if (_state.state == RecoilState::RECOIL) {
-            _state.recoilShootDuration += _clock.deltaTime;
+            _state.recoilShootDuration += _stepSeconds;
             Rise();
             if (_state.recoilShootDuration > RiseSeconds()) StartDecay();
         } else if (_state.state == RecoilState::DECAY && !Decay()) {
@@ -71,10 +87,8 @@ public:
             _state.recoilDecayAngle = 0;
             _state.recoilAdditiveRotX = _state.recoilAdditiveRotY = {};
         }
-        TurnAimPoint();
     }
 
-private:
     float RiseSeconds() const { return std::max(1e-4f, _config.recoilUpDuration()); }
 
     void DrawTargets() {
@@ -98,7 +112,7 @@ private:
     void Rise() {
         const float recoil = _stats.recoilUpCurve.Evaluate(std::min(1.f, _state.recoilShootDuration / RiseSeconds())) *
                              _state.recoilTargetAngle;
-        const float maxStep = _clock.deltaTime * _state.pitchSpeed;
+        const float maxStep = _stepSeconds * _state.pitchSpeed;
         const float pitchStep =
             std::clamp(MathUtil::RotationDir(_state.currentPitchAngle, _state.pitchTargetAngle), -maxStep, maxStep);
         _state.currentPitchAngle += pitchStep;
@@ -123,7 +137,7 @@ private:
         if (_state.recoilDecayAngle > 0) {
             const float progress = Clamp01(1 - RemainingAngle() / _state.recoilDecayAngle);
             const float speed = _stats.recoilBackAngularSpeed * _stats.recoilDownCurve.Evaluate(progress);
-            share = Clamp01(_clock.deltaTime * std::max(speed, SlowestReturn) / way);
+            share = Clamp01(_stepSeconds * std::max(speed, SlowestReturn) / way);
         }
         Turn(-down * share, -right * share);
         return share < 1;
@@ -159,6 +173,8 @@ private:
     const WeaponConfiguration& _config;
     const Weapon::WeaponRecoilStats& _stats;
     const TimeComponent& _clock;
+    const int32_t _steps;
+    const float _stepSeconds;
     Transform& _camera;
     const Quaternion _cameraBefore;
 };

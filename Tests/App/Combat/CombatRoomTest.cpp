@@ -111,13 +111,13 @@ TEST_F(CombatRoomTest, TheViewReturnsAfterABurstOfAnyLength) {
         Enter("map=map_test,weapon=" + id);
         AddDummy(2);
         const GameEntity ceasefire = Room().game.CreateEntity();
-        for (const int32_t rate : {20, 60, 144})
+        for (const int32_t rate : {10, 15, 20, 60, 144})
             for (const double seconds : {0.1, 1.0, 10.0}) {
                 frameTime = 1.0 / rate;
                 GetCurrentWeapon(Room().game, Hero()).Get<WeaponAmmoComponent>().ammo = 1000;
                 const Quaternion before = look();
                 ceasefire.Set<FireDisabledComponent>(false);
-                ASSERT_TRUE(PlayUntil([&] { return recoil() != RecoilState::NONE; }, 2));
+                ASSERT_TRUE(PlayUntil([&] { return RoundsInClip() < 1000; }, 2));
                 Play(seconds);
                 ceasefire.Set<FireDisabledComponent>(true);
                 ASSERT_TRUE(PlayUntil([&] { return recoil() == RecoilState::NONE; }, 5));

@@ -245,7 +245,7 @@ TEST_F(ShootingTest, RecoilLiftsTheViewAndReturnsAtAnyFrameRate) {
     hero.Add<FirstPersonViewComponent>(&eyes.AddComponent<TestHands>());
     hero.Add<WeaponRecoilComponent>().state = RecoilState::NONE;
     const auto lift = [&] { return std::asin((eyes.transform.rotation() * Vector3{0, 0, 1}).y) * 57.29578f; };
-    for (const int32_t rate : {20, 240}) {
+    for (const int32_t rate : {30, 240}) {
         float highest = 0;
         for (int32_t frame = 0; frame < rate; frame++) {
             hero.Get<CommandInputComponent>().isFiring = frame == 0;

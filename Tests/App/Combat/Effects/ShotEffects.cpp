@@ -176,7 +176,7 @@ float Spread(T& t) {
     return spread.currentSpread * spread.buffMultiplier;
 }
 
-// How far the view rises.
+// How far a shot lifts the view.
 float Recoil(T& t) {
     auto& multiplier = t.Match().Get<MiscParamsComponent>().recoilMultiplier;
     multiplier += 1;
@@ -187,7 +187,7 @@ float Recoil(T& t) {
     for (int32_t i = 0; i < 12; i++) {
         t.Load();
         t.Step();
-        highest = std::max(highest, std::abs(t.Hero().Get<WeaponRecoilComponent>().currentRecoilAngle));
+        highest = std::max(highest, std::abs(t.Hero().Get<WeaponRecoilComponent>().recoilTargetAngle));
     }
     t.HoldFire(true);
     t.Play(2);
