@@ -23,9 +23,9 @@ constexpr int32_t MaxSlides = 4;
 Vector3 Horizontal(Vector3 vector) { return {vector.x, 0, vector.z}; }
 Vector3 AlongPlane(Vector3 vector, Vector3 normal) { return vector - normal * Dot(vector, normal); }
 
-bool PassEachOther(const CharacterController& a, const Collider& b) {
-    const auto* other = b.As<CharacterController>();
-    return other && (a.passesOthers || other->passesOthers) && a.Object().layer() == b.Object().layer();
+// Returns null unless it is another character of the same layer.
+const CharacterController* AsPeer(const Collider& collider, const CharacterController& controller) {
+    return collider.Object().layer() == controller.Object().layer() ? collider.As<CharacterController>() : nullptr;
 }
 
 // The stages of one move, among the colliders near it.
@@ -39,7 +39,8 @@ public:
     // `near` and `hits` are buffers that outlive the move.
     CharacterMove(const CharacterController& controller, float reach, float groundHeight, std::vector<Collider*>& near,
         std::vector<Hit>& hits)
-        : groundHeight(groundHeight), _capsule(*controller.Shape().AsCapsule()), _stepHeight(controller.stepHeight),
+        : groundHeight(groundHeight), _controller(controller), _capsule(*controller.Shape().AsCapsule()),
+          _stepHeight(controller.stepHeight),
           _minGroundNormal(std::cos(controller.slopeLimit * std::numbers::pi_v<float> / 180)), _near(near),
           _hits(hits) {
         _capsule.radius += controller.skinWidth;
@@ -47,7 +48,9 @@ public:
         bounds.max.y += _stepHeight;
         Physics::OverlapBounds(bounds, Physics::MetLayers(controller.Object().layer()), _near);
         std::erase_if(_near, [&](const Collider* other) {
-            return &other->Object() == &controller.Object() || PassEachOther(controller, *other);
+            const CharacterController* peer = AsPeer(*other, controller);
+            return &other->Object() == &controller.Object() ||
+                   (peer && (controller.passesOthers || peer->passesOthers));
         });
         _hits.clear();
     }
@@ -62,7 +65,12 @@ public:
             if (away == Vector3() && other->As<CharacterController>()) away = {1, 0, 0};
             if (away == Vector3())
                 away = Physics::Penetration(capsule, other->Shape()).value_or(Physics::Push()).direction;
-            Sweep(moved, away * std::min(-gap.distance, MaxDepenetration));
+            const float depth = -gap.distance;
+            // Two of a crowd part even if others touch them: each goes half the way, so that these make room in turn.
+            if (AsPeer(*other, _controller))
+                Slide(moved, away * std::min(depth / 2, MaxDepenetration), true);
+            else
+                Sweep(moved, away * std::min(depth, MaxDepenetration));
         }
         _hits.clear();
     }
@@ -109,29 +117,31 @@ public:
 
 private:
     // Advances `at` until the skin touches something.
-    std::optional<Hit> Sweep(Vector3& at, Vector3 offset) {
+    std::optional<Hit> Sweep(Vector3& at, Vector3 offset, bool ignoresPeers = false) {
         float length = Length(offset);
         if (length < 1e-6f) return {};
         const Vector3 direction = offset / length;
         const Capsule capsule = _capsule.Moved(at);
         std::optional<Hit> nearest;
-        for (Collider* other : _near)
+        for (Collider* other : _near) {
+            if (ignoresPeers && AsPeer(*other, _controller)) continue;
             if (const std::optional<Physics::Touch> touch = other->Shape().Sweep(capsule, direction, length)) {
                 nearest = {other, touch->point, touch->normal};
                 length = touch->distance;
             }
+        }
         at += direction * length;
         if (nearest) _hits.push_back(*nearest);
         return nearest;
     }
 
     // Returns whether something steep was in the way. Steep faces count as upright, so they never lift the character.
-    bool Slide(Vector3& at, Vector3 wanted) {
+    bool Slide(Vector3& at, Vector3 wanted, bool ignoresPeers = false) {
         bool isBlocked = false;
         Vector3 left = wanted, lastNormal;
         for (int32_t i = 0; i < MaxSlides && Dot(left, wanted) > 0; i++) {
             const Vector3 from = at;
-            const std::optional<Hit> hit = Sweep(at, left);
+            const std::optional<Hit> hit = Sweep(at, left, ignoresPeers);
             if (!hit) break;
             left -= at - from;
             Vector3 normal = hit->normal;
@@ -160,6 +170,7 @@ private:
         return top && top->normal.y >= _minGroundNormal;
     }
 
+    const CharacterController& _controller;
     Capsule _capsule; // with its skin, at the start
     float _stepHeight, _minGroundNormal;
     std::vector<Collider*>& _near;

@@ -63,10 +63,22 @@ TEST_P(CharacterControllerTest, SlidesAlongAWallIntoACornerAndReportsContacts) {
     EXPECT_NEAR(Distance(PositionOf(character), {4.55f, 0.05f, 1.55f}), 0, 0.01);
 }
 
-TEST_P(CharacterControllerTest, CharactersOnOneSpotPart) {
-    CharacterController &first = AddCharacter({0, 0.05f, 0}), &second = AddCharacter({0, 0.05f, 0});
-    Walk(first, {}, 2);
-    EXPECT_NEAR(Distance(PositionOf(first), PositionOf(second)), 0.85f, 0.01);
+TEST_P(CharacterControllerTest, CharactersInsideEachOtherPart) {
+    for (const float apart : {0.f, 0.3f}) { // on one spot, and with a seam of the floor in the way
+        CharacterController &first = AddCharacter({0, 0.05f, 0.006f}), &second = AddCharacter({0, 0.05f, apart});
+        Walk(first, {}, 2);
+        EXPECT_NEAR(Distance(PositionOf(first), PositionOf(second)), 0.85f, 0.01) << apart;
+        for (CharacterController* character : {&first, &second}) character->Object().DestroyNow();
+    }
+}
+
+TEST_P(CharacterControllerTest, OthersMakeRoomForCharactersThatPart) {
+    Add({-1, 2, 0}, {1, 4, 4}); // the first one stands at a wall
+    CharacterController* row[] = {&AddCharacter({0, 0.05f, 0}), &AddCharacter({0.1f, 0.05f, 0}),
+        &AddCharacter({0.95f, 0.05f, 0}), &AddCharacter({1.8f, 0.05f, 0})};
+    for (int32_t i = 0; i < 5 * GetParam(); i++)
+        for (CharacterController* character : row) character->Move({0, -8.0f / GetParam(), 0});
+    for (int32_t i = 1; i < 4; i++) EXPECT_GT(Distance(PositionOf(*row[i - 1]), PositionOf(*row[i])), 0.7f) << i;
 }
 
 TEST_P(CharacterControllerTest, NeverEntersAnythingOnARandomWalk) {

@@ -20,6 +20,7 @@
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Localization/Localization.h"
+#include "Physics/CharacterController.h"
 #include "RecordHelpers/ModifiersHelper.h"
 #include "Records/Abilities.h"
 #include "Records/Armory.h"
@@ -78,6 +79,8 @@ struct EffectTest : BotsTest {
         const GameEntity bot = Spawn(kind, offset);
         bot.Set<BotMindDisabledComponent>(true);
         bot.Replace<HealthComponent>(health, health, health);
+        // In a close row, too, he keeps his place.
+        bot.Get<CharacterControllerComponent>().controller->passesOthers = true;
         return bot;
     }
     GameEntity Target(float distance = 4) {
