@@ -185,6 +185,40 @@ TEST_F(OnlineTest, ALineThatBreaksWhileARegionIsDownloadedIsAHintAndNoWindow) {
     EXPECT_TRUE(RunsUntil([&] { return !Says("needs a download of"); }));
 }
 
+TEST_F(OnlineTest, ARegionsDownloadEndsWithTheGame) {
+    const String rooms = backend->BundlePath("rooms");
+    ASSERT_TRUE(Boots()) << errors.View();
+    for (const bool isRestart : {true, false}) {
+        ClosePopups();
+        ClickOn("ShowCampaigns");
+        Play(0.5);
+        backend->http.Hold(rooms, 1);
+        ClickOn("PrepareGate");
+        EXPECT_TRUE(RunsUntil([&] { return backend->downloads.Contains(rooms); }));
+        ASSERT_TRUE(isRestart ? Restarts() : Boots()) << errors.View();
+        backend->http.Release(rooms);
+        backend->downloads.Remove(rooms);
+    }
+    EXPECT_EQ(errors, "");
+}
+
+TEST_F(OnlineTest, AnInterruptedRunWaitsForAnAnswerAboutItsDownload) {
+    ASSERT_TRUE(Boots()) << errors.View();
+    ClosePopups();
+    DownloadAndEnterRun();
+    EndRoom(RoomEndReasonTypes::Passed);
+    ForgetDownloads();
+    ASSERT_TRUE(Boots()) << errors.View();
+    for (int i = 0; i < 2; i++) {
+        Play(0.5);
+        ASSERT_TRUE(Shown().EndsWith("DlcConfirmationDialogViewModel")) << Shown().View();
+        PressBack();
+    }
+    Play(0.5);
+    ClickOn("Yes");
+    EXPECT_TRUE(RunsUntil([&] { return Says("Go on"); })) << Shown().View();
+}
+
 TEST_F(OnlineTest, AfterALostLineTheButtonRestartsWithoutFetchingFinishedBundlesAgain) {
     AnswerOnce(backend->BundlePath("lobby"), {.status = 0}, "GET");
     EXPECT_FALSE(Boots());
