@@ -1,6 +1,7 @@
 #include "App/Events/EventsTest.h"
 #include "DailyBonus/DailyBonusModel.h"
 #include "Screens/ExchangeEvents/ExchangeEventsService.h"
+#include "Shell/Dialogs/SoftRestart.h"
 
 namespace {
 
@@ -36,6 +37,23 @@ TEST_F(EventEnd, APlayerWhoComesBackIsPaidOnce) {
     AnswerPopups();
     EXPECT_EQ(std::pair(Brass(), Balance("hc")), paid);
     EXPECT_EQ(popups["GenericRewardViewModel"], 0);
+}
+
+TEST_F(EventEnd, ARestartMayCutOffAnyOfItsWindows) {
+    WinShift();
+    Give(Reviews, 20);
+    Give("exchange_event_coin", 50);
+    Start(29);
+    noOffers.Dispose();
+    for (int i = 0; i < 8; i++) {
+        PlayUntil([&] { return !IsInLobby(); }, 1.2);
+        Play(0.3);
+        (*game->GetRootScope().Resolve<DoSoftRestart>())();
+        ASSERT_TRUE(PlayUntil([&] { return game->GetMetaScope() != nullptr; }, 10));
+        PlayUntil([&] { return !IsInLobby(); }, 1.2);
+        Play(0.3);
+        PressBack();
+    }
 }
 
 TEST_F(EventEnd, ASeasonEndsWithItsRewardBeforeTheNextBegins) {
