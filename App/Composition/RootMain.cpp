@@ -100,7 +100,7 @@ Async<> RootMain::Start() {
         StartDiagnostics();
         _root->Resolve<IFacebook>()->Init();
         if (_root->Resolve<Preferences>()->Damage() != nullptr)
-            co_await (*_root->Resolve<ShowGenericWindowViewModel>())(FillDamagedPreferencesWindow, {});
+            co_await (*_root->Resolve<ShowGenericWindowViewModel>())(FillDamagedPreferencesWindow, {}).Ended();
         _controller->LoadMeta();
     } catch (const OperationCanceledException&) {
         throw;

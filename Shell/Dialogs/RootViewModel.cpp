@@ -67,7 +67,8 @@ RootViewModel::RootViewModel(Jub::DI::Keyed<int32_t, "DialogCloseTimeout"> dialo
 Async<> RootViewModel::ShowDialog(Dialog dialog, bool isBackgroundBlured, CancellationToken token) {
     if (_isDisposed) co_return;
     if (!dialog) throw ArgumentNullException("dialog");
-    const CancellationSource showing{token, _showing.Token()};
+    const CancellationToken session = _showing.Token();
+    const CancellationSource showing{token, session};
     const auto* const named = dynamic_cast<INamedWindowViewModel*>(dialog.get());
     _crashlytics->Breadcrumbs("Show dialog: " + (named ? named->name() : TypeOf(*dialog).name));
 
@@ -93,6 +94,7 @@ Async<> RootViewModel::ShowDialog(Dialog dialog, bool isBackgroundBlured, Cancel
         UpdateVisibility();
     }
     if (failure) std::rethrow_exception(failure);
+    if (!IsGoing(*dialog)) session.ThrowIfCancellationRequested(); // the end of the game is no answer of the player's
 }
 
 Async<> RootViewModel::UntilClosed(std::shared_ptr<const DialogData> data, CancellationToken token) {
@@ -137,8 +139,8 @@ void RootViewModel::CloseAllDialogsExept(const std::vector<const Type*>& types) 
 
 void RootViewModel::Cleanup() {
     FirstError error;
-    error.Guard([this] { CloseAllDialogs(); });
     error.Guard([this] { Clear(); });
+    error.Guard([this] { std::exchange(_showing, {}).Cancel(); }); // what the end of others has opened
     error.Raise();
 }
 

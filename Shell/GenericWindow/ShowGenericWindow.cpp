@@ -115,6 +115,8 @@ Async<> ShowConfigured(
     std::shared_ptr<IRootViewModel> root, std::shared_ptr<GenericWindowViewModel> window, CancellationToken token) {
     try {
         co_await root->ShowDialog(std::move(window), true, std::move(token));
+    } catch (const OperationCanceledException&) {
+        throw;
     } catch (const Exception&) {
         LOG_AS(AppLogger, Error, "A window can't be shown: {0}", ErrorText(std::current_exception()));
     }

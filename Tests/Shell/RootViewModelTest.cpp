@@ -237,12 +237,16 @@ TEST_F(RootViewModelTest, ADialogThatGoesMayOpenAnother) {
     EXPECT_EQ(root->GetDialogsCount(DialogsStack::offer), 1);
 }
 
-TEST_F(RootViewModelTest, TheEndOfTheGameTakesAwayWhatItHasOpened) {
-    const Async<> showing = [](std::shared_ptr<RootViewModel> root) -> Async<> {
-        for (int32_t i = 0; i < 2; i++) co_await root->ShowDialog(std::make_shared<TestDialog>(DialogsStack::dialogs));
-    }(root);
-    root->Dispose();
-    EXPECT_TRUE(showing.IsCompleted());
+TEST_F(RootViewModelTest, TheEndOfTheGameIsNoAnswerToADialog) {
+    for (const auto end : {&RootViewModel::Cleanup, &RootViewModel::Dispose}) {
+        const Async<> showing = [](std::shared_ptr<RootViewModel> root) -> Async<> {
+            for (int32_t i = 0; i < 2; i++)
+                co_await root->ShowDialog(std::make_shared<TestDialog>(DialogsStack::dialogs));
+        }(root);
+        (*root.*end)();
+        EXPECT_TRUE(showing.IsCanceled());
+        EXPECT_EQ(root->GetDialogsCount(), 0);
+    }
 }
 
 // What features open it with.
