@@ -89,11 +89,12 @@ void BoidsAgent::ClearPath() {
 }
 
 void BoidsAgent::SetPassesOthers(bool value) {
-    _passesOthers = value;
+    if (std::exchange(_passesOthers, value) == value) return;
     if (auto* controller = Object().GetComponent<CharacterController>()) controller->passesOthers = value;
 }
 
 void BoidsAgent::Stop() {
+    SetPassesOthers(false); // or one who is stunned on the way would stay inside another
     _paused = true;
     _velocityXZ = {};
 }

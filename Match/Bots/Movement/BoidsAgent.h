@@ -27,7 +27,7 @@ struct BoidsAgent final : Component, IFixedUpdate {
     // block a way that would otherwise be straight.
     bool TrySetDestinationWithObstacleAvoidance(Vector3 destination, bool isStraightPathWithoutObstacle);
     void ClearPath();
-    // Walks on through the other bots until the path is cleared.
+    // Walks on through the other bots until it stops or the path is cleared.
     void PassOthers() { SetPassesOthers(true); }
     void Stop();
     void Resume();

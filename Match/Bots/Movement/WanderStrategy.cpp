@@ -14,6 +14,7 @@ void WanderCycle::OnStarted() {
         throw InvalidOperationException(
             Format("The bot {0} has no record to wander by.", _mc.config().botAssemblyRef->id));
     if (!_mc.Has<EnragedComponent>()) _mind.SetSpeedCoef(_wanderRef->wanderSpeedCoef);
+    _standstill.Restart(_mc.position());
 }
 
 void WanderCycle::OnStopped() {

@@ -143,6 +143,10 @@ TEST_F(BotBehaviourTest, OneWhomOthersEncloseWalksOutThroughThem) {
             Room(), Spawn("mob_joe", middle + Quaternion::Euler({0, i * 45.0f, 0}) * Vector3{0, 0, 1.15f}), 100);
     const auto& controller = *bot.Get<CharacterControllerComponent>().controller;
     EXPECT_TRUE(PlayUntil([&] { return controller.passesOthers; }, 20)) << Describe(bot);
+    Gameplay::TryStunCharacter(Room(), bot, 1);
+    Step();
+    Step();
+    EXPECT_FALSE(controller.passesOthers); // he would stay inside one of them
     EXPECT_TRUE(PlayUntil([] { return HeroDamage() > 0; }, 20)) << Describe(bot);
     EXPECT_FALSE(controller.passesOthers);
 }
