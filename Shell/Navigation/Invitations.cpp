@@ -8,8 +8,8 @@ namespace Kvd::Ibo::UI::Meta {
 static const MetaScopeEntry invitationsRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<Invitations>(); });
 
-// More than a week, so that who plays once a week still gets them.
-static constexpr TimeSpan LongBreak = 180 * TimeSpan::Hour;
+// More than two weeks, so that who plays every other week still gets them.
+static constexpr TimeSpan LongBreak = 16 * TimeSpan::Day;
 
 int64_t Invitations::GetVisit() const {
     const DateTime start = _meta->rules.Get<TimeMetricsRules>().GetLastSessionStartTime();

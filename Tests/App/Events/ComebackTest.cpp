@@ -22,11 +22,11 @@ struct ComebackTest : EventsTest {
 };
 
 TEST_F(ComebackTest, InvitationsWaitForTheNextStartAndThenComeAFewAtATime) {
-    for (const int32_t days : {8, 30, 90}) {
+    for (const int32_t days : {17, 30, 90}) {
         Give(Reviews, 300);
         EXPECT_EQ(CountAfter(days * TimeSpan::Day), 0) << days;
         EXPECT_EQ(popups["DailyBonusWindowViewModel"], 1) << days;
-        EXPECT_EQ(popups["BattlePassExpiredWindowViewModel"], days > 8) << days;
+        EXPECT_EQ(popups["BattlePassExpiredWindowViewModel"], days > 17) << days;
         EXPECT_EQ(CountAfter(TimeSpan::Minute), 2) << days;
         EXPECT_GE(CountAfter(TimeSpan::Day), 1) << days;
     }

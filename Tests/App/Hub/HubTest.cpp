@@ -252,7 +252,6 @@ TEST_F(HubTest, ThePlayerIsToldWhatHeLacks) {
 }
 
 TEST_F(HubTest, APromptIsAnsweredOnce) {
-    Start(15); // after such a break, questions wait for the next start
     Start(15);
     Wait();
     for (int i = 0; i < 4 && !Shown().EndsWith("NetPromoterScoreWindowViewModel"); i++) {
