@@ -8,9 +8,11 @@ void StorePopupService::Execute() {
     if (!_timer->IsDue(!_store->uiModel->isOfferPopupShown() && !_store->catalog().IsOfferPopupsSuppressed())) return;
     const std::optional<StoreProductId> productId = ChooseProduct();
     if (!productId) return;
-    // Presents and offers that run out would be missed.
-    const bool canWait = !_store->catalog().GetProductRef(*productId)->visualRef->timerTask;
-    if (canWait && !_invitations->TryOpen()) return;
+    // What runs out may be missed, so it waits only after a long break, and then only if it has a price.
+    const StoreProductRef& product = *_store->catalog().GetProductRef(*productId);
+    const bool mayOpen = product.visualRef->timerTask ? product.price.As<FreePriceRef>() || !_invitations->areWaiting()
+                                                      : _invitations->TryOpen();
+    if (!mayOpen) return;
     Show(*productId).Detach();
     _popups->OnPopupShown(*productId);
 }

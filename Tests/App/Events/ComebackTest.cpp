@@ -8,9 +8,10 @@ struct ComebackTest : EventsTest {
         popups.clear();
         AnswerPopups();
         int32_t count = 0;
-        for (const char* window : {"BattlePassIntroWindowViewModel", "NetPromoterScoreWindowViewModel",
-                 "StoreChainOfferPopup", "StoreQueueBoxPopupViewModel", "StorePersistentTokenPopup",
-                 "ExchangeEventPopupViewModel", "HordeEventStartPopup", "SubscriptionWindowViewModel"})
+        for (const char* window :
+            {"BattlePassIntroWindowViewModel", "NetPromoterScoreWindowViewModel", "StoreOfferDialogViewModel",
+                "StoreChainOfferPopup", "StoreQueueBoxPopupViewModel", "StorePersistentTokenPopup",
+                "ExchangeEventPopupViewModel", "HordeEventStartPopup", "SubscriptionWindowViewModel"})
             count += popups[window];
         return count;
     }
@@ -33,6 +34,27 @@ TEST_F(ComebackTest, InvitationsWaitForTheNextStartAndThenComeAFewAtATime) {
     EXPECT_EQ(CountAfter(30 * TimeSpan::Day), 0);
     Skip(12 * TimeSpan::Hour);
     EXPECT_GE(CountInvitations(), 1) << "the game has stayed open overnight";
+}
+
+struct NewPlayerComebackTest : ComebackTest {
+    void SetUp() override {
+        frameTime = 0.1;
+        StartGame();
+    }
+};
+
+TEST_F(NewPlayerComebackTest, AnOfferThatAnInterruptedRunHasEarnedWaitsToo) {
+    WinRun();
+    CloseResult();
+    EnterRun();
+    for (int i = 0; i < 4; i++) EndRoom(RoomEndReasonTypes::Passed);
+    now = now + 30 * TimeSpan::Day;
+    Start();
+    Choose("Give up");
+    Play(1);
+    EXPECT_EQ(CountInvitations(), 0);
+    CountAfter(TimeSpan::Minute);
+    EXPECT_EQ(popups["StoreOfferDialogViewModel"], 1);
 }
 
 } // namespace
