@@ -14,6 +14,7 @@
 #include "Shell/Common/MetaNavigator.h"
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Support/TempFolder.h"
+#include "Tasks/Workers.h"
 #include "Ui/Arrival.h"
 #include "Ui/Button.h"
 #include "UiSupport/UiTest.h"
@@ -37,7 +38,11 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
         _drawing = DrawToFindLateFrames(ui, [this] { return game ? Shown() : ""; });
     }
 
-    ~GameTest() override { Diagnostics::Logging::SetLogHandler("Test", nullptr); }
+    ~GameTest() override {
+        Diagnostics::Logging::SetLogHandler("Test", nullptr);
+        game.reset(); // it still saves into the folder
+        Workers::Finish();
+    }
     void Handle(const Diagnostics::LogRecord& record) override {
         // The watchdog goes by the real clock, so it would report a busy machine.
         if (record.message == "The application does not respond") return;
