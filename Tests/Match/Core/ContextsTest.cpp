@@ -15,6 +15,7 @@ TEST(Contexts, ListTheirComponentsInOrder) {
     size_t i = 0;
     for (const EntityContextBase* context : contexts.AllContexts()) {
         const ContextInfo& info = context->Info();
+        SCOPED_TRACE(info.name.View());
         EXPECT_EQ(info.name, counts[i].first);
         EXPECT_EQ(info.kinds.size(), counts[i++].second);
         std::vector<std::string> names;
@@ -23,7 +24,8 @@ TEST(Contexts, ListTheirComponentsInOrder) {
             for (char& letter : name) letter = std::tolower(letter);
             names.push_back((name.starts_with("kvd.") ? "2" : "1") + name);
         }
-        EXPECT_TRUE(std::ranges::is_sorted(names)) << counts[i - 1].first;
+        const auto misplaced = std::ranges::is_sorted_until(names);
+        EXPECT_TRUE(misplaced == names.end()) << misplaced->substr(1) << " needs an earlier place";
     }
 }
 
