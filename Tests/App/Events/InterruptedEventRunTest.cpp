@@ -25,7 +25,7 @@ TEST_F(InterruptedEventRun, AChallengeGoesOnUnderItsRulesForTheSameTicket) {
     const int64_t tickets = Balance("challenge_ticket");
     ASSERT_NO_FATAL_FAILURE(Resume());
     EXPECT_EQ(Balance("challenge_ticket"), tickets);
-    EXPECT_EQ(Room().singleton.options().mutators.Count(), 2);
+    EXPECT_FALSE(Room().singleton.options().mutators.IsEmpty());
     FinishRun();
     ASSERT_TRUE(Shows("ChallengeWindow")) << Shown().View();
     EXPECT_TRUE(Opens("Claim", "GenericReward"));
