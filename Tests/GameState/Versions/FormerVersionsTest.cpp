@@ -138,7 +138,7 @@ TEST(FormerVersions, BringAlongWhatHasAnotherNameOrType) {
             "2.3.0 WeaponSkinStateDto.stateTransitionTask", "2.4.0 GameFlowStateDto.lastMissionReward"})
         EXPECT_EQ(isLost.erase(known), 1) << known;
     for (const auto& [member, _] : isLost)
-        ADD_FAILURE() << member << " is always empty: `renamed` or `convert` of the step has to fill it";
+        ADD_FAILURE() << member << " is always empty: fill it by `renamed` or `convert`, or list it above if it is new";
 }
 
 TEST(FormerVersions, AreReadSoundOrNotAtAll) {
