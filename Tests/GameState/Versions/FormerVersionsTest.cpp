@@ -71,7 +71,8 @@ TEST(FormerVersions, HaveASchemaForTodaysState) {
     const Node saved = Node::Parse(codec.Encode(*codec.Decode(save.root.ToJson())));
     for (const auto& difference :
         StateSynchronizationChecker::GetStateDiff(Save(GameState::Version, saved).root, saved))
-        ADD_FAILURE() << "SchemaChanges.cpp: " << ToText(difference).View();
+        ADD_FAILURE() << "SchemaChanges.cpp, where another name or type needs a new version: "
+                      << ToText(difference).View();
 }
 
 namespace {
