@@ -67,14 +67,21 @@ Async<> RootController::RunLoads() {
 Async<> RootController::Load(CancellationToken token) {
     const auto view = _root->Resolve<RootViewModel>();
     StopMeta();
-    Guard([&] { view->Cleanup(); }); // a window of the old game may fail to close
     _root->Resolve<DownloadableFiles::IDownloadableFilesFactory>()->ResetCooldown();
     const auto dlcProgress = std::make_shared<Features::DLC::DlcLoadingRootGateNotify>();
     const auto screen = std::make_shared<UI::Root::RootLoadingViewModel>(
         dlcProgress, _root->Resolve<ILocalization>(), _root->Resolve<Preferences>());
     CancellationSource showing;
-    const Async<> shown = view->ShowDialog(screen, false, showing.Token());
-    co_await EndMeta();
+    std::optional<Async<>> shown;
+    // The old game goes one frame after its views, which may still be inside the call that asked for the restart. They
+    // take presses until then, and may open another window.
+    do {
+        Guard([&] { view->Cleanup(); }); // a window of the old game may fail to close
+        shown = view->ShowDialog(screen, false, showing.Token());
+        co_await Application::Get().NextFrame();
+    } while (_meta && view->GetDialogsCount() > 1);
+    if (std::exchange(_meta, nullptr))
+        view->SetExceptions(nullptr); // what still failed in the old game must not cover the new
     _root->Resolve<UI::Root::RootCamerasViewModel>()->EnableUIPostEffect();
 
     const auto environment =
@@ -87,15 +94,7 @@ Async<> RootController::Load(CancellationToken token) {
     _meta = co_await factory.LoadMeta();
     dlcProgress->viewModel = nullptr;
     showing.Cancel();
-    co_await shown.Ended();
-}
-
-// The old game goes one frame after its views, which may still be inside the call that asked for the restart.
-Async<> RootController::EndMeta() {
-    co_await Application::Get().NextFrame();
-    if (!_meta) co_return;
-    _meta = nullptr;
-    _root->Resolve<RootViewModel>()->SetExceptions(nullptr); // what still failed in the old game must not cover the new
+    co_await shown->Ended();
 }
 
 Async<> RootController::StartPartners(std::shared_ptr<const EnvironmentState> environment, CancellationToken token) {

@@ -30,7 +30,6 @@ private:
     Async<> Load(CancellationToken token);
     Async<> StartPartners(std::shared_ptr<const EnvironmentState> environment, CancellationToken token);
     Async<> InitGeoIp(int32_t timeoutMilliseconds, CancellationToken token);
-    Async<> EndMeta();
     void StopMeta();
 
     const std::shared_ptr<Jub::DI::IConfigurableScope> _root;

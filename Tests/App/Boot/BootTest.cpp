@@ -88,6 +88,16 @@ TEST_F(BootTest, WhatStillFailsInTheOldGameDoesNotCoverTheNewOne) {
     EXPECT_TRUE(Loads());
 }
 
+TEST_F(BootTest, WhatAPressStillOpensInTheOldGameEndsWithIt) {
+    ASSERT_TRUE(Boots());
+    ClosePopups();
+    Press(CentreOf(FindButton("Settings")->Object()));
+    (*game->GetRootScope().Resolve<DoSoftRestart>())();
+    Release();
+    EXPECT_TRUE(Loads());
+    EXPECT_FALSE(Shown().Contains("SettingsWindow"));
+}
+
 TEST_F(BootTest, ADamagedSaveIsReportedAndKept) {
     ASSERT_TRUE(Boots());
     const String path = game->GetMetaScope()->Resolve<OfflineSaveStorage>()->path();
