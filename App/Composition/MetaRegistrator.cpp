@@ -74,7 +74,9 @@ static std::shared_ptr<Features::ThreadInfo::Runtime::IThreadInfoService> MakeTh
 // Or a service would take the end of one window for the time to open the next. An advert that is cut off counts neither
 // as watched nor as closed by the player. The next session settles it.
 static StopMeta MakeStop(IScope& scope) {
-    return StopMeta([services = scope.Resolve<MetaServices>(), adverts = scope.Resolve<IAdShowModel>()] {
+    return StopMeta([watchers = scope.Resolve<CompositeDisposable>(), services = scope.Resolve<MetaServices>(),
+                        adverts = scope.Resolve<IAdShowModel>()] {
+        watchers->Dispose();
         services->Dispose();
         if (auto* const showing = dynamic_cast<IDisposable*>(adverts.get())) showing->Dispose();
     });
