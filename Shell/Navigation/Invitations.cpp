@@ -22,7 +22,8 @@ bool Invitations::areWaiting() const {
 
 bool Invitations::TryOpen() {
     constexpr int32_t mostInVisit = 2;
-    if (std::exchange(_visit, GetVisit()) != _visit) _openedInVisit = 0;
+    const int64_t visit = GetVisit();
+    if (std::exchange(_visit, visit) != visit) _openedInVisit = 0;
     if (areWaiting() || _openedInVisit == mostInVisit) return false;
     _openedInVisit++;
     return true;
