@@ -71,8 +71,8 @@ static std::shared_ptr<Features::ThreadInfo::Runtime::IThreadInfoService> MakeTh
         *scope.Resolve<String>("playerId"), config->threadInfoServiceMaxQueueSize);
 }
 
-// Or a service would take the end of one window for the time to open the next. An advert that is cut off counts neither
-// as watched nor as closed by the player. The next session settles it.
+// The services end before the windows close, as each opens its next window when the last one has closed. An advert that
+// is cut off counts neither as watched nor as closed by the player. The next session settles it.
 static StopMeta MakeStop(IScope& scope) {
     return StopMeta([watchers = scope.Resolve<CompositeDisposable>(), services = scope.Resolve<MetaServices>(),
                         adverts = scope.Resolve<IAdShowModel>()] {

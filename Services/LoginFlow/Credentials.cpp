@@ -39,7 +39,7 @@ void CredentialsHistory::Add(AuthCredentials credentials) {
 }
 
 Async<std::optional<AuthCredentials>> DeviceIdCredentialsSource::Get() {
-    AccountFile copy; // nothing else opens his account
+    AccountFile copy; // without this id, nobody can open the player's account again
     if (_preferences->GetText(DeviceIdKey).IsNullOrEmpty()) {
         const String kept = copy.GetText(DeviceIdKey);
         _preferences->SetText(DeviceIdKey, kept.IsNullOrEmpty() ? NewGuid() : kept);

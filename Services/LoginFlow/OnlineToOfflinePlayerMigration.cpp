@@ -6,7 +6,7 @@ namespace Kvd::ServerProtocol::Offline {
 
 constexpr std::string_view MigratedKey = "PlayerMigrationInfoHolderIsMigrated";
 
-// Also with lost settings, or the server's old state would replace the save.
+// Asks the copy, too: when the settings are lost, the server's old state must not replace the save.
 bool OnlineToOfflinePlayerMigration::isMigrated() const {
     return _preferences->GetInt(MigratedKey) == 1 || LoginFlow::AccountFile().GetInt(MigratedKey) == 1;
 }
