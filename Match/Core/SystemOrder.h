@@ -200,7 +200,6 @@ constexpr std::string_view Core[] = {
     "WeaponRecoilChangeBuffSystem",
     "AmmoMaxAmountChangeBuffSystem",
     "DropCountChangeBuffSystem",
-    "AutoReloadBuffSystem",
     "ArmorPointsChangeBuffSystem",
     "ArmorPointsChangeByKillsBuffSystem",
     "StunAroundBuffSystem",
@@ -240,6 +239,7 @@ constexpr std::string_view Core[] = {
     "AmmoDropTakeSystem",
     // Weapon swaps
     "ClipSizeChangeBuffSystem",
+    "AutoReloadBuffSystem",
     "Handle_ChangeWeaponInSlotEventSystem",
     "Handle_UpdateWeaponButtonsEventSystem",
     "Handle_UpdateWeaponButtonsSelectionEventSystem",

@@ -1,9 +1,15 @@
 #include "App/RoomTest.h"
 #include "Audio/AudioSource.h"
+#include "Combat/Buffs/Modifiers.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Weapons.h"
 #include "Core/MatchState.h"
+#include "Core/RunData/GameplayOptions.h"
+#include "Records/Abilities.h"
+#include "Records/Weapons.h"
+#include "Session/GameplayStarterCommonMethods.h"
+#include "Text/Format.h"
 
 namespace {
 
@@ -41,6 +47,37 @@ TEST_F(RunTest, TheScriptedPlayerFindsTheExitAndTheHeroKeepsHisHealthAndReloads)
     EXPECT_EQ(Result().status, GameResultStatus::Abandoned);
     EXPECT_EQ(Result().lastPassedRoomIndex, 1);
     EXPECT_EQ(Result().hash, CalculateGameplayResultHash(Result()));
+}
+
+TEST_F(RunTest, BehindADoorEachMagazineIsFullAlsoALargerOneAndThatOfALentWeapon) {
+    for (const char* rule : {"-- None --", "mutator_doorman_only", "mutator_chef_only"}) {
+        SCOPED_TRACE(rule);
+        auto choices = Roomfall::ParseLaunchChoices(Format("seed=1,scenario=quiet,mutator={0}", rule), *reference);
+        Gameplay::GameplayOptions options = Roomfall::GetGamePlayOptions(choices, *reference);
+        Kvd::Meta::GameplayStarterCommonMethods::TryToOverrideWeaponsData(options.mutators, options.weaponsData);
+        const Ref<WeaponRef> sidearm = options.weaponsData.sidearmRef;
+        options.weaponStates = {{sidearm}, {reference->Get<WeaponRef>(EntityRefId("wpn_m_carousel_r01"))}};
+        Leave();
+        run.emplace(game->GetRootScope(), reference, std::move(options), true);
+        outcome.emplace(run->Play());
+        ASSERT_TRUE(PlayUntil([] { return IsInRoom(); }));
+        SkipLevelUps();
+        AddAbilityLevel(Room(), reference->Get<AbilityRef>(EntityRefId("ability_deep_pockets"))->levels[0]);
+        const auto clips = [] {
+            std::vector<WeaponAmmoComponent*> found;
+            for (const WeaponSlot slot : {WeaponSlot::Slot1, WeaponSlot::Slot2})
+                found.push_back(&GetWeaponInSlot(Room().game, Hero(), slot).Get<WeaponAmmoComponent>());
+            return found;
+        };
+        for (WeaponAmmoComponent* clip : clips()) clip->ammo = 1;
+        Gameplay::RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
+        ASSERT_TRUE(PlayUntil([&] { return Run().roomIndex == 1 && IsInRoom(); }));
+        Play(0.1);
+        for (const WeaponAmmoComponent* clip : clips()) {
+            EXPECT_GT(clip->clipSize, clip->clipSizeBase);
+            EXPECT_EQ(clip->ammo, clip->clipSize);
+        }
+    }
 }
 
 TEST_F(RunTest, TheScriptedPlayerWinsTheFirstRoomWithoutARevive) {
