@@ -81,6 +81,14 @@ TEST_P(CharacterControllerTest, OthersMakeRoomForCharactersThatPart) {
     for (int32_t i = 1; i < 4; i++) EXPECT_GT(Distance(PositionOf(*row[i - 1]), PositionOf(*row[i])), 0.7f) << i;
 }
 
+TEST_P(CharacterControllerTest, ACrowdPushesNobodyIntoAWall) {
+    Add({1.1f, 2, 0}, {1, 4, 4});
+    CharacterController& character = AddCharacter({0, 0.05f, 0});
+    for (int32_t i = 0; i < 8; i++) AddCharacter({-0.4f, 0.05f, (i - 3.5f) * 0.02f});
+    Walk(character, {}, 1);
+    EXPECT_LT(PositionOf(character).x, 0.18f);
+}
+
 TEST_P(CharacterControllerTest, NeverEntersAnythingOnARandomWalk) {
     for (const float side : {-8.f, 8.f}) {
         Add({side, 3, 0}, {0.2f, 6, 16});
