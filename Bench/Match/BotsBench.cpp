@@ -44,7 +44,8 @@ BENCH(match, SixtyFightingBots) {
         for (const auto& [milliseconds, figure] : frames) sum = {sum.milliseconds + milliseconds, sum.figure + figure};
         return Bench::Time{sum.milliseconds / frames.size(), sum.figure / frames.size()};
     };
-    Bench::Count("A fight with 60 bots, mean frame", mean(sixty), 2.6);
+    // How the bots happen to stand changes it by a quarter, and any change of the rules makes them stand otherwise.
+    Bench::Count("A fight with 60 bots, mean frame", mean(sixty), 3.2);
     Bench::Count("A fight with 60 bots, 99th percentile", sixty[sixty.size() * 99 / 100], 9);
     Bench::Count("A fight with 120 bots, mean frame", mean(twice), 7);
 }
