@@ -75,7 +75,8 @@ struct AnimatorTriggerBinding final : ControlBinding<Animator, bool> {
 };
 DESCRIBE(AnimatorTriggerBinding, BASE(BindingElement) FIELDS(target, trigger))
 
-// Sets a trigger each time a ViewModelEvent is invoked. An event is lost while the animator is inactive.
+// Sets a trigger each time a ViewModelEvent is invoked. An event is lost while the animator is inactive. Not used by
+// the game.
 class AnimatorEventTriggerBinding final : public ControlBinding<Animator, BindingSource> {
 public:
     String trigger;
@@ -103,7 +104,8 @@ class AnimatorRestartBinding final : public ControlBinding<Animator, Any> {
 };
 DESCRIBE(AnimatorRestartBinding, BASE(BindingElement) FIELDS(target))
 
-// Holds back the animator of a list's item by its index, so that the items come one after another.
+// Holds back the animator of a list's item by its index, so that the items come one after another. Not used by the
+// game.
 class DelayedListItemAnimatorBinding final : public ControlBinding<Animator, int32_t> {
 public:
     float delayMs = 0; // for each item before it

@@ -24,7 +24,7 @@ struct LocalizedSdfDropdownEntry {
 
 // The operations of a TypedBinder that tie one control to one stream, action or command. A binding ends with its
 // container, and the control keeps its last state. A missing control or stream throws an ArgumentNullException.
-// An operation serves every type of value and both kinds of text, as there is one Label.
+// An operation serves every type of value and both kinds of text, as there is one Label. Not used by the game.
 class ControlBinder : public BindingErrors {
 public:
     using Container = CompositeDisposable;

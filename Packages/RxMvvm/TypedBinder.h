@@ -23,7 +23,7 @@ private:
     bool _ownsObject = false;
 };
 
-// Shows view models for code that has no view of its own around it.
+// Shows view models for code that has no view of its own around it. Not used by the game.
 class TypedBinder : public ControlBinder {
 public:
     using ControlBinder::ControlBinder;

@@ -1,7 +1,7 @@
 #pragma once
 #include "Ui/Button.h"
 
-// Buttons of which each shows its own objects, and hides those of the others.
+// Buttons of which each shows its own objects, and hides those of the others. Not used by the game.
 class TabSwitcher : public Component {
 public:
     struct TabConfig {

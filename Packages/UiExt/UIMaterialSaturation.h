@@ -8,7 +8,7 @@ inline constexpr const char* SaturationProperty = "_Saturation";
 // Returns a copy of the graphic's material, or of the default one, that has this value; nullptr if its shader can't.
 std::unique_ptr<Material> MakeSaturationMaterial(const Graphic& graphic);
 
-// Drains the colours of the graphic of its object, while it is active.
+// Drains the colours of the graphic of its object, while it is active. Not used by the game.
 class UIMaterialSaturation final : public Component, public IUpdate {
 public:
     float _saturation = 0;

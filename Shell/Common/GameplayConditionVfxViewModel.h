@@ -5,7 +5,7 @@
 
 namespace Kvd::Fyr::UI::Game {
 
-// Something that a view moves from one named marker to another.
+// Something that a view moves from one named marker to another. Not used by the game.
 struct IMovingObjectWithVfxMarkers {
     virtual ~IMovingObjectWithVfxMarkers() = default;
     virtual const Subject<>& onAnimationStart() const = 0;
@@ -15,7 +15,7 @@ struct IMovingObjectWithVfxMarkers {
     virtual String FormatEndMarker(const String& pattern) const = 0;
 };
 
-// The icon of a condition of the match. Its markers are numbered by its index.
+// The icon of a condition of the match. Its markers are numbered by its index. Not used by the game.
 class GameplayConditionVfxViewModel final : public IMovingObjectWithVfxMarkers, public IDisposable {
 public:
     GameplayConditionVfxViewModel(int32_t index, String icon) : index(index), icon(std::move(icon)) {}

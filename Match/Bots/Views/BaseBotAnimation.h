@@ -8,7 +8,7 @@
 
 namespace Gameplay {
 
-// An effect that a flyer shows unless it is stunned or dead.
+// An effect that a flyer shows unless it is stunned or dead. Not used by the game.
 struct FlyingRangerFX final : Component {
     Handle<SceneObject> _fxObject;
 

@@ -13,7 +13,7 @@ DESCRIBED(JumpPoint)
 
 namespace Kvd::Features::Gameplay::LevelGenerator {
 
-// A drop that is placed by hand, between two objects.
+// A drop that is placed by hand, between two objects. Not used by the game.
 struct OffMeshLink final : Component {
     Handle<SceneObject> startTransform, endTransform;
 };

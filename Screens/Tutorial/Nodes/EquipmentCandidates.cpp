@@ -63,7 +63,8 @@ struct BtTutorialCacheFusionableEquipment final : InstantAction {
 };
 DESCRIBE(BtTutorialCacheFusionableEquipment, BASE(ActionTask) FIELDS(fusionableEquipment, initialFusionLevel))
 
-// A spare item that is worth upgrading, and a commoner one of its category whose upgrades can be taken back.
+// A spare item that is worth upgrading, and a commoner one of its category whose upgrades can be taken back. Not used
+// by the game.
 struct BtTutorialDowngradePrepare final : InstantAction {
     std::optional<EquipmentId> betterRarityEquipmentId, downgradableEquipmentId;
 
