@@ -5,12 +5,13 @@
 #   house(PROGRAM roomfall USES App/Composition)   and a program of it and all that it uses
 #   house(TESTS USES Engine/*)                     and a test program: Tests/Engine makes EngineTests
 #   house(TESTS SHARDS 8 USES App/*)               whose tests run in eight processes at once
+#   house(TESTS CONTENT USES Screens)              a program that needs the pictures, sounds and static data built
 #   house(ALONE GameState.cpp)                     that source is never compiled in a group
 #
 # A folder sees its own headers and those of what it uses, also indirectly, and no others: a wrong include does not
 # build. `folder` is the folder of the calling house.cmake, relative to the project.
 function(house)
-    cmake_parse_arguments(PARSE_ARGV 0 ARG "TESTS" "PROGRAM;SHARDS" "USES;LIBRARIES;ALONE")
+    cmake_parse_arguments(PARSE_ARGV 0 ARG "TESTS;CONTENT" "PROGRAM;SHARDS" "USES;LIBRARIES;ALONE")
     string(REPLACE "/" "." target ${folder})
     get_filename_component(name ${folder} NAME)
     expand_folders(uses ${ARG_USES})
@@ -65,9 +66,9 @@ function(house)
     if(ARG_PROGRAM)
         add_executable(${ARG_PROGRAM})
         target_link_libraries(${ARG_PROGRAM} PRIVATE ${target})
-    endif()
-    if(ARG_TESTS)
-        add_dependencies(${ARG_PROGRAM} Content)
+        if(ARG_CONTENT)
+            add_dependencies(${ARG_PROGRAM} Content)
+        endif()
     endif()
 endfunction()
 

@@ -1,2 +1,1 @@
-house(PROGRAM roomfall USES App/Composition Debug/*)
-add_dependencies(roomfall Content)
+house(PROGRAM roomfall CONTENT USES App/Composition Debug/*)

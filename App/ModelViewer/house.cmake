@@ -1,2 +1,1 @@
-house(PROGRAM show-model USES Engine/Models Packages/Graphics)
-add_dependencies(show-model Content)
+house(PROGRAM show-model CONTENT USES Engine/Models Packages/Graphics)

@@ -1,1 +1,1 @@
-house(TESTS SHARDS 16 USES App/Composition Debug/* Tests/Backend Tests/FormerSaves Tests/UiSupport)
+house(TESTS CONTENT SHARDS 16 USES App/Composition Debug/* Tests/Backend Tests/FormerSaves Tests/UiSupport)

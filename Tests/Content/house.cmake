@@ -1,1 +1,1 @@
-house(TESTS USES Engine/Synthesis Packages/SoundManager Engine/Models GameState/Records)
+house(TESTS CONTENT USES Engine/Synthesis Packages/SoundManager Engine/Models GameState/Records)

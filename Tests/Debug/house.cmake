@@ -1,1 +1,1 @@
-house(TESTS USES Debug/* Tests/UiSupport)
+house(TESTS CONTENT USES Debug/* Tests/UiSupport)

@@ -1,1 +1,1 @@
-house(TESTS USES Engine/Models Packages/* Tests/UiSupport LIBRARIES sndfile)
+house(TESTS CONTENT USES Engine/Models Packages/* Tests/UiSupport LIBRARIES sndfile)

@@ -1,1 +1,1 @@
-house(TESTS USES Screens Tests/TestGame Tests/UiSupport)
+house(TESTS CONTENT USES Screens Tests/TestGame Tests/UiSupport)

@@ -1,1 +1,1 @@
-house(TESTS USES Packages/Graphics Packages/Utils Services/* Tests/TestGame)
+house(TESTS CONTENT USES Packages/Graphics Packages/Utils Services/* Tests/TestGame)

@@ -1,1 +1,1 @@
-house(TESTS USES Shell Tests/TestGame Tests/UiSupport)
+house(TESTS CONTENT USES Shell Tests/TestGame Tests/UiSupport)

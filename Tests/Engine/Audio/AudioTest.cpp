@@ -314,8 +314,9 @@ TEST_F(AudioTest, DamagedFilesAreErrors) {
     }
     EXPECT_THROW(AudioClip("Missing"), Exception);
 
-    const Bytes whole = Files::Read(Folders::FindContent() + "/Recordings/Click.wav");
-    EXPECT_NEAR(load(".wav", whole), 0.045f, 0.01f);
+    Tone(440, 0.05f).SaveWave(folder / "Whole.wav");
+    const Bytes whole = Files::Read(folder / "Whole.wav");
+    EXPECT_NEAR(load(".wav", whole), 0.05f, 0.001f);
     std::mt19937 random(1);
     for (int32_t i = 0; i < 100; i++) {
         Bytes bytes = whole.substr(0, i % 4 ? whole.size() : random() % whole.size());

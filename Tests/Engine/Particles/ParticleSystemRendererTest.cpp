@@ -1,11 +1,9 @@
 #include "Particles/ParticleSystemRenderer.h"
 
-#include "Files/Folders.h"
-#include "Input/Input.h"
+#include "Engine/Models/ModelTest.h"
 #include "Physics/Collider.h"
 #include "Render/DrawScene.h"
 #include "Render/ForwardRenderer.h"
-#include "Scene/Application.h"
 #include "Text/Format.h"
 
 #include <gtest/gtest.h>
@@ -13,18 +11,18 @@
 namespace {
 
 // A picture of 20 by 20 pixels that shows as many units from the front.
-struct ParticleSystemRendererTest : testing::Test {
+struct ParticleSystemRendererTest : Tests::ModelTest {
     const std::unique_ptr<Surface> surface = Surface::OpenInMemory(20, 20);
     const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
-    Input input;
-    Application application;
     SceneObject& object = application.ActiveScene().Add("particles");
     ParticleSystem& system = object.AddComponent<ParticleSystem>();
     ParticleSystemRenderer* renderer = nullptr;
     Camera& camera = application.ActiveScene().Add("camera").AddComponent<Camera>();
 
     ParticleSystemRendererTest() {
-        Folders::SetCurrent({"", "", "", Folders::FindContent()});
+        Files::Write(content / "Materials/Particles.json", R"({ "shader": "Shaders/Particles" })");
+        Files::Write(
+            content / "Materials/Streaks.json", R"({ "shader": "Shaders/Particles", "keywords": ["STRETCHED"] })");
         input.screen = {20, 20, 160, {0, 0, 20, 20}};
         camera.isOrthographic = true;
         camera.orthographicSize = 10;

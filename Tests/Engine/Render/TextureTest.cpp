@@ -1,14 +1,17 @@
 #include "Render/Texture.h"
 
 #include "Files/Folders.h"
+#include "Support/TempFolder.h"
 
 #include <gtest/gtest.h>
 
 TEST(TextureTest, ReadsFreedPixelsAgainUnlessTheyWereChanged) {
-    Folders::SetCurrent({"", "", "", Folders::FindContent()});
-    Texture texture("Patterns/Checks");
-    std::vector<uint8_t> pixels = texture.Pixels();
-    ASSERT_FALSE(pixels.empty());
+    const Tests::TempFolder content;
+    Folders::SetCurrent({"", "", "", content.Path()});
+    std::vector<uint8_t> pixels = {255, 0, 0, 255, 0, 255, 0, 128};
+    RawPicture{2, 1, pixels}.Save(content / "Drawn/Dots.raw");
+    Texture texture("Dots");
+    EXPECT_EQ(texture.Pixels(), pixels);
     texture.FreePixels();
     EXPECT_EQ(texture.Pixels(), pixels);
 

@@ -1,1 +1,1 @@
-house(TESTS SHARDS 4 USES Meta/Features/* Tests/FormerSaves Tests/TestGame)
+house(TESTS CONTENT SHARDS 4 USES Meta/Features/* Tests/FormerSaves Tests/TestGame)
