@@ -12,6 +12,7 @@
 #include "Environment/PlatformInfo.h"
 #include "Errors/IRootExceptionProcessor.h"
 #include "Files/Files.h"
+#include "LoginFlow/AccountFile.h"
 #include "LoginFlow/BKSAuthServerProtocol.h"
 #include "LoginFlow/OnlineToOfflinePlayerMigration.h"
 #include "LoginFlow/ProtocolRegistrators.h"
@@ -32,6 +33,7 @@
 #include "Screens/Errors/RootMaintenanceProcessor.h"
 #include "Server/NewTransport/OnlineServerProtocolTransport.h"
 #include "Server/ServerNotifications/ServerNotifications.h"
+#include "Session/GameplaySave.h"
 #include "SoundManager/Configuration/ISoundManagerConfiguration.h"
 #include "SoundManager/Configuration/SoundManagerConfigurationData.h"
 #include "Texts/LocalizationSourceManager.h"
@@ -58,6 +60,9 @@ Async<std::shared_ptr<MetaScope>> MetaFactoryAsync::LoadMeta() {
     _scopes = std::make_shared<MetaScope>(_root);
     try {
         Report("Start loading meta.");
+        // The unfinished run was that of the game before.
+        if (const auto settings = _root->Resolve<Preferences>(); LoginFlow::FollowCopiedSaves(settings))
+            GameplaySave(settings, nullptr).Clear();
         ApplyEnvironment();
         co_await LogIn();
         co_await ResolveAbTests();

@@ -63,8 +63,20 @@ void SavedStateFile::PutAside(OfflineSaveException::Kind kind, const std::except
 
 std::optional<DateTime> SavedStateFile::CreationTime() const {
     if (!Files::Exists(_path)) return {};
+    return ReadTime("creationTime");
+}
+
+DateTime SavedStateFile::LastRequestTime() const {
+    try {
+        return ReadTime("lastRequestTime");
+    } catch (const Exception&) {
+        return {};
+    }
+}
+
+DateTime SavedStateFile::ReadTime(std::string_view member) const {
     const JSON::Node state = JSON::Node::Parse(ReadJson());
-    const JSON::Node* time = state.Members().Find("creationTime");
+    const JSON::Node* time = state.Members().Find(member);
     return DateTime::FromUnixMilliseconds(time ? time->Integer() : 0);
 }
 

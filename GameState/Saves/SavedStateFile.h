@@ -22,8 +22,11 @@ public:
 
     // When the player began, in UTC, for who has no static data yet; none when there is no save.
     std::optional<DateTime> CreationTime() const;
+    // When the player was last here, in UTC; long ago for a save that can't be read.
+    DateTime LastRequestTime() const;
 
 private:
+    DateTime ReadTime(std::string_view member) const;
     std::string ReadJson() const;
 
     String _path;

@@ -17,9 +17,9 @@ public:
         _preferences->Save();
     }
 
-private:
-    static constexpr const char* Key = "PlayerInfoHolderPlayerId";
+    static constexpr std::string_view Key = "PlayerInfoHolderPlayerId";
 
+private:
     std::shared_ptr<Preferences> _preferences;
 };
 using IPlayerInfoHolder = PlayerInfoHolder;

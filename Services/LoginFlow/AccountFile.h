@@ -12,6 +12,14 @@ public:
 
     // Without a copy the player can still play, so a failure is only logged.
     void TrySave();
+
+    // The keys of the settings that it has.
+    static constexpr std::string_view DeviceIdKey = "DeviceIdCache",
+                                      MigratedKey = "PlayerMigrationInfoHolderIsMigrated";
 };
+
+// Goes on with saves that were copied from another device: the settings forget who has played here before. Returns
+// whether that was another game. To be called before the login.
+bool FollowCopiedSaves(const std::shared_ptr<Preferences>& settings);
 
 } // namespace Kvd::LoginFlow

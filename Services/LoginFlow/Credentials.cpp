@@ -8,20 +8,17 @@
 
 namespace Kvd::LoginFlow {
 
-constexpr std::string_view HistoryKey = "CredentialsHistory";
-constexpr std::string_view DeviceIdKey = "DeviceIdCache";
-
 CredentialsHistory::CredentialsHistory(std::shared_ptr<Preferences> preferences, std::shared_ptr<JSON::IJSON> json)
     : _preferences(std::move(preferences)), _json(std::move(json)) {
-    const String text = _preferences->GetText(HistoryKey);
+    const String text = _preferences->GetText(Key);
     if (text.IsNullOrEmpty()) return;
     try {
         _credentialsList = _json->Decode<List<AuthCredentials>>(text);
     } catch (const Exception&) {
         // Without what may stand in it.
         LOG(Error, "The history of logins can't be read, a new one begins.");
-        _preferences->SetText(String(HistoryKey) + "Damaged", text);
-        _preferences->Delete(HistoryKey);
+        _preferences->SetText(String(Key) + "Damaged", text);
+        _preferences->Delete(Key);
         _preferences->Save();
     }
 }
@@ -34,19 +31,19 @@ std::optional<AuthCredentials> CredentialsHistory::GetLastUsed() const {
 void CredentialsHistory::Add(AuthCredentials credentials) {
     _credentialsList.RemoveIf([&](const auto& old) { return old.credentialsType == credentials.credentialsType; });
     _credentialsList.Add(std::move(credentials));
-    _preferences->SetText(HistoryKey, _json->Encode(_credentialsList));
+    _preferences->SetText(Key, _json->Encode(_credentialsList));
     _preferences->Save();
 }
 
 Async<std::optional<AuthCredentials>> DeviceIdCredentialsSource::Get() {
     AccountFile copy; // without this id, nobody can open the player's account again
-    if (_preferences->GetText(DeviceIdKey).IsNullOrEmpty()) {
-        const String kept = copy.GetText(DeviceIdKey);
-        _preferences->SetText(DeviceIdKey, kept.IsNullOrEmpty() ? NewGuid() : kept);
+    if (_preferences->GetText(AccountFile::DeviceIdKey).IsNullOrEmpty()) {
+        const String kept = copy.GetText(AccountFile::DeviceIdKey);
+        _preferences->SetText(AccountFile::DeviceIdKey, kept.IsNullOrEmpty() ? NewGuid() : kept);
         _preferences->Save();
     }
-    const String id = _preferences->GetText(DeviceIdKey);
-    copy.SetText(DeviceIdKey, id);
+    const String id = _preferences->GetText(AccountFile::DeviceIdKey);
+    copy.SetText(AccountFile::DeviceIdKey, id);
     copy.TrySave();
     co_return AuthCredentials{id, CredentialsType::DeviceId};
 }

@@ -15,6 +15,8 @@ public:
     std::optional<AuthCredentials> GetLastUsed() const;
     void Add(AuthCredentials credentials);
 
+    static constexpr std::string_view Key = "CredentialsHistory";
+
 private:
     std::shared_ptr<Preferences> _preferences;
     std::shared_ptr<JSON::IJSON> _json;

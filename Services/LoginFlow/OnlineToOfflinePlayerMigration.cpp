@@ -4,22 +4,22 @@
 
 namespace Kvd::ServerProtocol::Offline {
 
-constexpr std::string_view MigratedKey = "PlayerMigrationInfoHolderIsMigrated";
+using LoginFlow::AccountFile;
 
 // Asks the copy, too: when the settings are lost, the server's old state must not replace the save.
 bool OnlineToOfflinePlayerMigration::isMigrated() const {
-    return _preferences->GetInt(MigratedKey) == 1 || LoginFlow::AccountFile().GetInt(MigratedKey) == 1;
+    return _preferences->GetInt(AccountFile::MigratedKey) == 1 || AccountFile().GetInt(AccountFile::MigratedKey) == 1;
 }
 
 void OnlineToOfflinePlayerMigration::SetMigrated() const {
-    _preferences->SetInt(MigratedKey, 1);
+    _preferences->SetInt(AccountFile::MigratedKey, 1);
     _preferences->Save();
     KeepMark();
 }
 
 void OnlineToOfflinePlayerMigration::KeepMark() {
-    LoginFlow::AccountFile copy;
-    copy.SetInt(MigratedKey, 1);
+    AccountFile copy;
+    copy.SetInt(AccountFile::MigratedKey, 1);
     copy.TrySave();
 }
 

@@ -3,6 +3,7 @@
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Files/Guid.h"
+#include "Saves/SavedStateFile.h"
 
 namespace Kvd::ServerProtocol::Offline {
 
@@ -20,8 +21,17 @@ String OfflinePlayerIdStorage::SavePath(const String& playerId) {
 String OfflinePlayerIdStorage::GetPlayerId() const {
     const String id = _preferences->GetText(PlayerIDKey);
     if (IsPlayerId(id)) return id;
-    SetPlayerId(FindLastPlayer());
+    const String last = FindLastPlayer();
+    SetPlayerId(last.IsNull() ? NewGuid() : last);
     return _preferences->GetText(PlayerIDKey);
+}
+
+bool OfflinePlayerIdStorage::FollowSaves(bool areCopied) const {
+    const String id = _preferences->GetText(PlayerIDKey);
+    if (!IsPlayerId(id) || (!areCopied && Files::Exists(SavePath(id)))) return false;
+    const String last = FindLastPlayer(id);
+    if (!last.IsNull()) SetPlayerId(last);
+    return !last.IsNull();
 }
 
 void OfflinePlayerIdStorage::ResetPlayerId() const { SetPlayerId(NewGuid()); }
@@ -31,13 +41,21 @@ void OfflinePlayerIdStorage::SetPlayerId(const String& id) const {
     _preferences->Save();
 }
 
-String OfflinePlayerIdStorage::FindLastPlayer() {
+String OfflinePlayerIdStorage::FindLastPlayer(const String& exceptId) {
     const String prefix = SavePath("");
     String last;
-    for (const String& path : Files::Below(Folders::Current().data))
-        if (path.StartsWith(prefix) && IsPlayerId(path.View().substr(prefix.View().size())))
-            if (last.IsNull() || Files::Time(last) < Files::Time(path)) last = path;
-    return last.IsNull() ? NewGuid() : String(last.View().substr(prefix.View().size()));
+    DateTime lastTime;
+    for (const String& path : Files::Below(Folders::Current().data)) {
+        if (!path.StartsWith(prefix)) continue;
+        const String id(path.View().substr(prefix.View().size()));
+        if (!IsPlayerId(id) || id == exceptId) continue;
+        const DateTime time = SavedStateFile(path, nullptr, Cryptographer::OfInstallation()).LastRequestTime();
+        if (last.IsNull() || lastTime < time) {
+            last = id;
+            lastTime = time;
+        }
+    }
+    return last;
 }
 
 } // namespace Kvd::ServerProtocol::Offline

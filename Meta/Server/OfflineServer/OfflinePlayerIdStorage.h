@@ -10,6 +10,10 @@ public:
     explicit OfflinePlayerIdStorage(std::shared_ptr<Preferences> preferences) : _preferences(std::move(preferences)) {}
 
     String GetPlayerId() const;
+    // Goes on with the game that was saved last by another id, if there is one: when the present id has no save, or
+    // when the saves were copied here since it has played. Returns whether the id has changed, which must not happen
+    // during play.
+    bool FollowSaves(bool areCopied) const;
     // Replaces the id by a new one: from now on it is another player.
     void ResetPlayerId() const;
 
@@ -18,7 +22,8 @@ public:
 
 private:
     void SetPlayerId(const String& id) const;
-    static String FindLastPlayer();
+    // Returns an absent string when nobody else has a save.
+    static String FindLastPlayer(const String& exceptId = nullptr);
 
     std::shared_ptr<Preferences> _preferences;
 };

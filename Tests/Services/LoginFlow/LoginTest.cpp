@@ -1,5 +1,6 @@
 #include "Files/Digest.h"
 #include "Files/Folders.h"
+#include "LoginFlow/AccountFile.h"
 #include "LoginFlow/Authenticator.h"
 #include "LoginFlow/BKSAuthServerProtocol.h"
 #include "LoginFlow/RestrictionsProcessor.h"
@@ -91,6 +92,19 @@ TEST_F(Logins, OutlastLostSettingsAndAFullDisk) {
     Folders::SetCurrent({.data = "/dev/null"});
     EXPECT_EQ(Authenticate(), "auth DeviceId");
     EXPECT_EQ(preferences->GetText("DeviceIdCache"), id);
+}
+
+TEST_F(Logins, ChangeToAnAccountThatWasCopiedHere) {
+    platformId = "";
+    Authenticate();
+    EXPECT_FALSE(FollowCopiedSaves(preferences));
+    AccountFile copied;
+    copied.SetText(AccountFile::DeviceIdKey, "of another device");
+    copied.Save();
+    EXPECT_TRUE(FollowCopiedSaves(preferences));
+    Authenticate();
+    EXPECT_EQ(CredentialsHistory(preferences, json).GetLastUsed()->socialId, "of another device");
+    EXPECT_FALSE(FollowCopiedSaves(preferences));
 }
 
 TEST_F(Logins, FailWithoutTellingSecrets) {

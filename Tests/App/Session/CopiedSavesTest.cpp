@@ -1,0 +1,46 @@
+#include "App/CampaignTest.h"
+#include "Current/GameState.h"
+#include "Files/Files.h"
+
+namespace {
+
+struct CopiedSaves : CampaignTest {
+    // Plays on another computer from now on.
+    void MoveTo(const Tests::TempFolder& computer) {
+        EndGame();
+        Workers::Finish();
+        Folders::SetCurrent({computer / "data", computer / "config", computer / "cache", Folders::FindContent()});
+    }
+    static void CopyFiles(const String& from, const String& to) {
+        for (const String& path : Files::Below(from)) Files::Write(path.Replace(from, to), Files::Read(path));
+    }
+};
+
+} // namespace
+
+TEST_F(CopiedSaves, ArePlayedOnWhereAYoungerGameLies) {
+    const Tests::TempFolder old, replaced, merged;
+    MoveTo(old);
+    StartGame();
+    const DateTime begun = GetState().creationTime;
+    for (const Tests::TempFolder* computer : {&replaced, &merged}) {
+        now = now + TimeSpan::Day;
+        MoveTo(*computer);
+        StartGame();
+        EnterRun(); // it stays unfinished
+        EXPECT_EQ(GetState().creationTime, now);
+        EndGame();
+        Workers::Finish();
+        if (computer == &replaced) Files::Remove(*computer / "data");
+        CopyFiles(old / "data", *computer / "data");
+        for (int i = 0; i < 2; i++) {
+            StartGame();
+            EXPECT_EQ(GetState().creationTime, begun) << i;
+        }
+    }
+    // The way back, with what the younger game has left.
+    MoveTo(old);
+    CopyFiles(merged / "data", old / "data");
+    StartGame();
+    EXPECT_EQ(GetState().creationTime, begun);
+}
