@@ -67,12 +67,12 @@ void LaunchMissile(const MindContext& mc, std::shared_ptr<ILaunchData> launchDat
     if (arc) missile.lifeTime = std::max(missile.lifeTime, arc->arrivalTime);
     SpawnMissileEntity(mc.contexts, missile);
     if (arc && attacks.telegraph())
-        CreateEvent<CreateTelegraphZoneCircleEventComponent>(mc.contexts.events,
-            CreateTelegraphZoneCircleEventComponent{.zoneRef = attacks.telegraph(),
-                .characterId = mc.id(),
-                .radius = missile.damageZoneRef ? missile.damageZoneRef->radius : missile.damageRadius,
-                .duration = arc->arrivalTime,
-                .position = arc->landingPos - attacks.attackHeightOffset()});
+        CreateEvent<CreateTelegraphZoneCircleEventComponent>(
+            mc.contexts.events, CreateTelegraphZoneCircleEventComponent{.zoneRef = attacks.telegraph(),
+                                    .characterId = mc.id(),
+                                    .radius = GetMarkRadius(missile),
+                                    .duration = arc->arrivalTime,
+                                    .position = arc->landingPos - attacks.attackHeightOffset()});
 }
 
 } // namespace Gameplay::AI

@@ -116,15 +116,15 @@ bool CloseCombatPursuit::FinishIfOutOfStrikes() {
     return true;
 }
 
-void CloseCombatPursuit::ShowTelegraphSector(float duration, float maxRadius) const {
+void CloseCombatPursuit::ShowTelegraphSector(float duration) const {
     const BotAttacks& attacks = _mc.attacks();
     CreateEvent<CreateTelegraphZoneSectorEventComponent>(
         _mc.contexts.events, CreateTelegraphZoneSectorEventComponent{.zoneRef = attacks.telegraph(),
                                  .characterId = _mc.id(),
                                  .duration = duration,
                                  .minRadius = attacks.attackRangeMin(),
-                                 .maxRadius = maxRadius,
-                                 .angle = attacks.attackAngle(),
+                                 .maxRadius = attacks.meleeAttackRangeMax(),
+                                 .angle = 2 * attacks.attackAngle(), // it strikes as far to each side
                                  .position = _mc.position(),
                                  .rotation = _mc.ownTran().rotation(),
                                  .updateByOwnerTransform = true});

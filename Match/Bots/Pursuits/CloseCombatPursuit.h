@@ -41,7 +41,7 @@ protected:
     void CountStrike();
     // Returns true when it has finished, because the last strike that was allowed is over.
     bool FinishIfOutOfStrikes();
-    void ShowTelegraphSector(float duration, float maxRadius) const;
+    void ShowTelegraphSector(float duration) const;
 
     Phase _phase = Phase::None;
     std::optional<int32_t> _launchCount; // strikes left

@@ -39,7 +39,8 @@ void PursuitStrategyMelee::UpdateAttack() {
         if ((_prepareTime += _mc.deltaTime()) <= _mc.attacks().prepareStart()) return;
         _state = State::PrepareDelay;
         _prepareTime -= _mc.attacks().prepareStart();
-        return TryPlayTelegraph();
+        if (warnsWhilePreparing()) TryPlayTelegraph();
+        return;
     case State::PrepareDelay:
         if (_mc.UpdateAttackIndicator(_prepareTime += _mc.deltaTime())) StartAttackReady();
         return;
@@ -66,15 +67,15 @@ void PursuitStrategyMelee::TryPerformAttack() {
     _mc.StartAttackTimers();
     _state = State::Attack;
     if (auto* animation = _mc.Find(&MeleeAnimationComponent::meleeAnimation)) animation->PlayMeleeAttack();
-    if (!hasPrepare()) TryPlayTelegraph();
+    if (!warnsWhilePreparing()) TryPlayTelegraph();
 }
 
 void PursuitStrategyMelee::TryPlayTelegraph() const {
     const BotAttacks& attacks = _mc.attacks();
     const Ref<TelegraphZoneRef> zone = attacks.telegraph();
     if (!zone) return;
-    const float duration = attacks.delayBeforeAttack() + 0.1f + (hasPrepare() ? attacks.prepareDelay() : 0);
-    if (zone->type == TelegraphZoneType::Sector) return ShowTelegraphSector(duration, attacks.meleeAttackRangeMax());
+    const float duration = attacks.prepareDelay() + attacks.delayBeforeAttack() + 0.1f;
+    if (zone->type == TelegraphZoneType::Sector) return ShowTelegraphSector(duration);
     if (zone->type != TelegraphZoneType::Circle) throw ArgumentOutOfRangeException("type");
     CreateEvent<CreateTelegraphZoneCircleEventComponent>(
         _mc.contexts.events, CreateTelegraphZoneCircleEventComponent{.zoneRef = zone,

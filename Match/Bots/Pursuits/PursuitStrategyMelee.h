@@ -26,6 +26,8 @@ private:
     String AttackStateName() const override { return StateName(); }
 
     bool hasPrepare() const;
+    // Otherwise each strike warns when it begins: it can come long after a short preparation.
+    bool warnsWhilePreparing() const { return _mc.attacks().prepareDelay() > 0; }
     void UpdateAttackReady();
     void TryPlayTelegraph() const;
 

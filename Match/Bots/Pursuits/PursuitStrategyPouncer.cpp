@@ -106,7 +106,7 @@ void PursuitStrategyPouncer::TryAttack() {
     _state = State::MeleeAttack;
     if (auto* animation = _mc.Find(&MeleeAnimationComponent::meleeAnimation)) animation->PlayMeleeAttack();
     const BotAttacks& attacks = _mc.attacks();
-    if (attacks.telegraph()) ShowTelegraphSector(attacks.delayBeforeAttack() + 0.1f, attacks.attackRangeMax());
+    if (attacks.telegraph()) ShowTelegraphSector(attacks.delayBeforeAttack() + 0.1f);
 }
 
 } // namespace Gameplay::AI

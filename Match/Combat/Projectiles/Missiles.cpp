@@ -75,6 +75,15 @@ SpawnMissileEventComponent MissileOf(const WeaponProjectilePropertiesRef& proper
         .missilePrefabName = properties.projectilePrefab};
 }
 
+float GetMarkRadius(float damageRadius) {
+    constexpr float bodyRadius = 0.4f; // explosions hurt whose body they touch
+    return damageRadius + bodyRadius;
+}
+
+float GetMarkRadius(const SpawnMissileEventComponent& missile) {
+    return std::max(GetMarkRadius(missile.damageRadius), missile.damageZoneRef ? missile.damageZoneRef->radius : 0);
+}
+
 GameEntity SpawnMissileEntity(Contexts& contexts, const SpawnMissileEventComponent& missile) {
     const Vector3 position = missile.launchData->LaunchPos(), direction = missile.launchData->Direction();
     CreatePlaySfx(contexts.sfx, missile.missileSFX.id, position);

@@ -14,6 +14,11 @@ SpawnMissileEventComponent MissileOf(const GameConfig& config, const AI::BotAtta
 SpawnMissileEventComponent MissileOf(const GameConfig& config, const AirStrikeRef& strike);
 SpawnMissileEventComponent MissileOf(const WeaponProjectilePropertiesRef& properties);
 
+// Returns the radius of a mark on the ground for an explosion: a hero whose feet are outside must be out of its reach.
+float GetMarkRadius(float damageRadius);
+// The same for a missile, which may also leave a zone.
+float GetMarkRadius(const SpawnMissileEventComponent& missile);
+
 // The missile leaves now. None when who sends it is gone.
 GameEntity SpawnMissileEntity(Contexts& contexts, const SpawnMissileEventComponent& missile);
 // Launches the missile after so many seconds, in the next pass at the earliest.

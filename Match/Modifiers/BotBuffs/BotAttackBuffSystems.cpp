@@ -96,12 +96,12 @@ private:
         missile.launchData = std::make_shared<StraightLaunchData>(target + Up * height, -Up);
         missile.instigatorEntityCharacterId = ownerId;
         if (const auto zone = attacks.currentAttackRef->telegraph; zone && missile.speed > 0)
-            CreateEvent<CreateTelegraphZoneCircleEventComponent>(_contexts.events,
-                CreateTelegraphZoneCircleEventComponent{.zoneRef = zone,
-                    .characterId = ownerId,
-                    .radius = missile.damageZoneRef ? missile.damageZoneRef->radius : missile.damageRadius,
-                    .duration = height / missile.speed + delay,
-                    .position = target - Up * attacks.GetValue(AttackParams::attackHeightOffset)});
+            CreateEvent<CreateTelegraphZoneCircleEventComponent>(
+                _contexts.events, CreateTelegraphZoneCircleEventComponent{.zoneRef = zone,
+                                      .characterId = ownerId,
+                                      .radius = GetMarkRadius(missile),
+                                      .duration = height / missile.speed + delay,
+                                      .position = target - Up * attacks.GetValue(AttackParams::attackHeightOffset)});
         CreateSpawnMissileEvent(_contexts, std::move(missile), delay);
     }
 };

@@ -1,3 +1,4 @@
+#include "Combat/Projectiles/Missiles.h"
 #include "Core/Characters.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/Characters.h"
@@ -45,7 +46,7 @@ private:
         CreateEvent<CreateTelegraphZoneCircleEventComponent>(
             _contexts.events, CreateTelegraphZoneCircleEventComponent{.zoneRef = record.telegraph,
                                   .characterId = entity.Get<EntityIdComponent>().id,
-                                  .radius = record.explosionRadius,
+                                  .radius = GetMarkRadius(record.explosionRadius),
                                   .duration = delay,
                                   .position = GetPosition(entity)});
         CreatePlaySfx(_contexts.sfx, record.burnSound.id, barrel.explosiveBarrel->ExplosionCenter(), delay);

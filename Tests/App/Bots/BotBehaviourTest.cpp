@@ -85,6 +85,32 @@ TEST_F(BotBehaviourTest, ALaserSightEndsOnTheHeroBeforeTheShot) {
     }
 }
 
+TEST_F(BotBehaviourTest, AMarkOnTheGroundIsAsLargeAsTheBlow) {
+    const GameGroup marks = Room().game.GetGroup<AllOf<TelegraphZoneComponent>>();
+    const auto edgeOf = [](GameEntity mark, bool isOutside) { // a step to either side of its edge
+        const Vector3 centre = mark.Get<PositionComponent>().position;
+        if (mark.Has<TelegraphZoneCircleComponent>())
+            return centre + Vector3{mark.Get<TelegraphZoneCircleComponent>().radius + (isOutside ? 0.1f : -0.2f), 0, 0};
+        const float angle = mark.Get<TelegraphZoneSectorComponent>().angle / 2 + (isOutside ? 5 : -5);
+        return centre + mark.Get<RotationComponent>().rotation * Quaternion::Euler({0, angle, 0}) * Vector3{0, 0, 2};
+    };
+    // A sector, a blast that is larger than the puddle it leaves, and blows that follow each other.
+    for (const char* id : {"mob_masseur", "boss_cold_store", "boss_night_mail"}) {
+        const GameEntity bot = Spawn(id, {0, 0, 5});
+        const Vector3 start = HeroPosition();
+        for (const bool isOutside : {true, false}) {
+            ASSERT_TRUE(PlayUntil([&] { return !marks.IsEmpty(); }, 20)) << id;
+            GetTransform(Hero()).position(edgeOf(*marks.begin(), isOutside));
+            const float before = HeroDamage();
+            ASSERT_TRUE(PlayUntil([&] { return marks.IsEmpty(); }, 5)) << id;
+            EXPECT_EQ(HeroDamage() > before, !isOutside) << id;
+            GetTransform(Hero()).position(start);
+        }
+        Kill(bot);
+        PlayUntil([] { return Bots().IsEmpty(); }, 8);
+    }
+}
+
 TEST_F(BotBehaviourTest, ThoseThatAppearTogetherWalkOutOfStep) {
     for (const char* views : {"new", "from the pool"}) {
         for (int32_t i = 0; i < 6; i++) Spawn("mob_joe", {i * 1.5f - 4, 0, 12});
