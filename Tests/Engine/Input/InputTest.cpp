@@ -10,12 +10,14 @@ TEST(Input, NoTapIsTooShort) {
     input.TouchUp(3);
     input.TouchDown(3, {50, 50});
     std::vector<TouchPhase> phases;
+    std::vector<Vector2> positions;
     for (int i = 0; i < 4; i++) {
         input.Update(0.1f);
         phases.push_back(input.Touches().at(0).phase);
+        positions.push_back(input.Touches()[0].position);
     }
     EXPECT_EQ(phases, (std::vector{TouchPhase::Began, TouchPhase::Ended, TouchPhase::Began, TouchPhase::Stationary}));
-    EXPECT_EQ(input.Touches()[0].position, (Vector2{50, 50}));
+    EXPECT_EQ(positions, (std::vector<Vector2>{{10, 20}, {12, 20}, {50, 50}, {50, 50}}));
 
     input.KeyDown(Key::Escape);
     input.KeyUp(Key::Escape);
