@@ -1,5 +1,6 @@
 #include "Ui/EventSystem.h"
 
+#include "Scene/Application.h"
 #include "Ui/Arrival.h"
 #include "Ui/Ui.h"
 
@@ -85,12 +86,23 @@ void EventSystem::Enter(Pointer& pointer, SceneObject* object) {
             Send(entered.Get(), &IPointerEnterHandler::OnPointerEnter, event);
 }
 
+SceneObject* EventSystem::FindPressed(const Pointer& pointer) const {
+    constexpr double doubleClick = 0.3; // seconds from the first click to the second press
+    const PointerEvent& event = pointer.event;
+    SceneObject* const hit = event.hit.Get();
+    if (Arrival::IsUnderWayAbove(hit)) return nullptr;
+    const SceneObject* const clicked = FindHandler<IPointerClickHandler>(hit);
+    const bool isSecond = Application::Get().GetTime().unscaled - pointer.clickTime < doubleClick &&
+                          Distance(event.position, event.pressPosition) < dragThreshold;
+    return isSecond && clicked && clicked != pointer.lastClicked.Get() ? nullptr : hit;
+}
+
 void EventSystem::Press(Pointer& pointer) {
     PointerEvent& event = pointer.event;
+    SceneObject* const hit = FindPressed(pointer);
     event.pressPosition = event.position;
     event.delta = {};
     event.isDragging = false;
-    SceneObject* hit = Arrival::IsUnderWayAbove(event.hit.Get()) ? nullptr : event.hit.Get();
     // Whoever was selected loses that, unless the press goes to the same one.
     if (FindHandler<ISelectHandler>(hit) != selected()) selected(nullptr);
     pointer.clicked = FindHandler<IPointerClickHandler>(hit);
@@ -122,8 +134,11 @@ void EventSystem::Release(Pointer& pointer) {
     const auto pressed = std::exchange(pointer.pressed, {}), clicked = std::exchange(pointer.clicked, {}),
                dragged = std::exchange(pointer.dragged, {});
     Send(pressed.Get(), &IPointerUpHandler::OnPointerUp, event);
-    if (clicked && FindHandler<IPointerClickHandler>(event.hit.Get()) == clicked.Get())
+    if (clicked && FindHandler<IPointerClickHandler>(event.hit.Get()) == clicked.Get()) {
+        pointer.lastClicked = clicked;
+        pointer.clickTime = Application::Get().GetTime().unscaled;
         Send(clicked.Get(), &IPointerClickHandler::OnPointerClick, event);
+    }
     if (wasDragging) Send(dragged.Get(), &IEndDragHandler::OnEndDrag, event);
 }
 

@@ -51,11 +51,16 @@ private:
         PointerEvent event;
         Handle<SceneObject> pressed, clicked, dragged; // who is to hear of the end
         std::vector<Handle<SceneObject>> entered;      // from what it is over up to the root
+        Handle<SceneObject> lastClicked;
+        double clickTime = -std::numeric_limits<double>::infinity(); // of that, in unscaled seconds
     };
 
     Pointer& FindPointer(int32_t id, PointerButton button);
     void Move(const Ui& ui, Pointer& pointer, Vector2 position);
     void Enter(Pointer& pointer, SceneObject* object);
+    // Returns what a press is meant for. That isn't what has only just appeared, nor what the first half of a double
+    // click has brought to the same place.
+    SceneObject* FindPressed(const Pointer& pointer) const;
     void Press(Pointer& pointer);
     void Drag(Pointer& pointer);
     void Release(Pointer& pointer);

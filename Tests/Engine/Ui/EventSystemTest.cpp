@@ -46,6 +46,10 @@ struct EventSystemTest : UiTest {
         return object;
     }
     std::string Calls() { return std::exchange(calls, ""); }
+    // Until a press is no double click any more.
+    void Pause() {
+        for (int i = 0; i < 3; i++) RunFrame();
+    }
 };
 
 } // namespace
@@ -56,6 +60,7 @@ TEST_F(EventSystemTest, APressReachesTheNearestWhoWantsIt) {
     EXPECT_EQ(Calls(), "a+ a- a! ");
     b.AddComponent<Presser>();
     b.AddComponent<Presser>();
+    Pause();
     Click({500, 250});
     EXPECT_EQ(Calls(), "b+ b+ b- b- b! b! ") << "each component, in order";
     Press({500, 250});
@@ -84,6 +89,21 @@ TEST_F(EventSystemTest, APressCountsForWhatWasThereWhenItBegan) {
     EXPECT_EQ(Calls(), "");
     Click({500, 250});
     EXPECT_EQ(Calls(), "a+ a- a! ");
+}
+
+TEST_F(EventSystemTest, ADoubleClickIsOnlyForWhatItBeganOn) {
+    a.AddComponent<Presser>();
+    Click({500, 250});
+    Click({500, 250});
+    EXPECT_EQ(Calls(), "a+ a- a! a+ a- a! ");
+    b.AddComponent<Presser>();
+    Click({500, 250});
+    EXPECT_EQ(Calls(), "") << "the first click may have brought b there";
+    Pause();
+    Click({500, 250});
+    EXPECT_EQ(Calls(), "b+ b- b! ");
+    Click({420, 250});
+    EXPECT_EQ(Calls(), "a+ a- a! ") << "a quick click beside it";
 }
 
 TEST_F(EventSystemTest, ThePointerEntersAllThatItIsIn) {
