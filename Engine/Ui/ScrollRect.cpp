@@ -4,6 +4,7 @@
 #include "Types/Describe.h"
 #include "Types/Numbers.h"
 #include "Types/Smooth.h"
+#include "Ui/EventSystem.h"
 
 namespace Engine {
 
@@ -104,7 +105,12 @@ void ScrollRect::OnDisable() {
     StopMovement();
 }
 
-void ScrollRect::OnPotentialDrag(const PointerEvent&) { velocity = {}; }
+void ScrollRect::OnPotentialDrag(const PointerEvent&) {
+    // Who stops the content doesn't mean what happens to pass there.
+    constexpr float fast = 100; // units a second
+    const float speed = Length(std::exchange(velocity, {}));
+    if (speed > fast && content) EventSystem::Current()->Forget(content->Object());
+}
 
 void ScrollRect::OnBeginDrag(const PointerEvent& event) {
     if (event.button != PointerButton::Left || !content || _finger) return;

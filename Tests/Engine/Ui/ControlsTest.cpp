@@ -193,6 +193,25 @@ TEST_F(ControlsTest, ScrollRectsMoveTheirContent) {
     EXPECT_NEAR(bar.value(), 0.5f, 1e-5f);
 }
 
+TEST_F(ControlsTest, APressThatStopsScrollingClicksNothing) {
+    auto& scroll = AddControl<ScrollRect>();
+    RectTransform& content = AddRect(scroll.Object(), {200, 2000});
+    scroll.content = &content;
+    content.Object().AddComponent<Graphic>();
+    int32_t clicks = 0;
+    const Disposable counting = content.Object().AddComponent<Button>().clicked.Subscribe([&] { clicks++; });
+    RunFrame();
+    Press(Middle);
+    Move({500, 261});
+    Move({500, 321});
+    Release();
+    EXPECT_GT(scroll.velocity.y, 100);
+    Click(Middle);
+    EXPECT_EQ(clicks, 0);
+    Click(Middle);
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(ControlsTest, DropdownsChooseAnOption) {
     auto& dropdown = AddControl<Dropdown>();
     auto& caption = AddRect(dropdown.Object(), {100, 40}).Object().AddComponent<Label>();
