@@ -131,8 +131,11 @@ void WindowInput::Take(const SDL_Event& event) {
 }
 
 void WindowInput::mouseCaptured(bool isCaptured) {
-    if (isCaptured != mouseCaptured() && SDL_WasInit(SDL_INIT_VIDEO))
+    if (isCaptured != mouseCaptured() && SDL_WasInit(SDL_INIT_VIDEO)) {
         SDL_SetRelativeMouseMode(isCaptured ? SDL_TRUE : SDL_FALSE);
+        // An input method, as for Korean, would keep the letters that he walks by.
+        (isCaptured ? SDL_StopTextInput : SDL_StartTextInput)();
+    }
     Input::mouseCaptured(isCaptured);
 }
 
