@@ -133,12 +133,12 @@ TEST_F(ControlsTest, KeysAreNamedByThePlayersLayoutAndNotWhenHePlaysByTouch) {
     Enter();
     Tap(Key::Escape);
     Play(0.5);
-    EXPECT_TRUE(isShown("[W] [A] [S] [D] walks"));
+    EXPECT_TRUE(isShown("[W] [A] [S] [D] walk"));
     std::vector<String> caps;
     for (const char letter : std::string_view("QBCDEFGHIJKLMNOPARSTUVZXYW")) caps.push_back(std::string(1, letter));
     input.SetCaps(std::move(caps));
     Play(0.1);
-    EXPECT_TRUE(isShown("[Z] [Q] [S] [D] walks"));
+    EXPECT_TRUE(isShown("[Z] [Q] [S] [D] walk"));
     EXPECT_TRUE(isShown("[A] uses the second skill"));
 
     input.TouchDown(1, {200, 200});
