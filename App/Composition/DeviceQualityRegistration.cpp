@@ -38,11 +38,9 @@ std::shared_ptr<FeatureToggles> MakeFeatureToggles(IScope& scope) {
 
 // What depends on the quality preset while the game loads.
 const RootScopeEntry deviceQualityRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope
-        .Register<UpdateQualitySettings>([](IScope& own) {
-        return UpdateQualitySettings(std::bind_front(DownloadQualitySettings, &own));
-    }).ReuseScope();
-    scope.Register<FeatureToggles>(MakeFeatureToggles).ReuseScope();
+    scope.Share<UpdateQualitySettings>(
+        [](IScope& own) { return UpdateQualitySettings(std::bind_front(DownloadQualitySettings, &own)); });
+    scope.Share<FeatureToggles>(MakeFeatureToggles);
     // Both enumerations go from the best device to the weakest.
     scope.Register<Features::DLC::DlcDeviceTier>(
         [](IScope&) { return static_cast<Features::DLC::DlcDeviceTier>(QelQualitySettings::postFxQuality); });

@@ -85,11 +85,11 @@ static StopMeta MakeStop(IScope& scope) {
 void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
     scope.Register<Ref<GameConfigRef>>(
         [](IScope& own) { return own.Resolve<IReference>()->GetAll<GameConfigRef>()[0]; });
-    scope.Register<Features::ThreadInfo::Runtime::IThreadInfoService>(MakeThreadInfo).ReuseScope();
-    scope.Register<PlayRules>(MakeRules).ReuseScope();
+    scope.Share<Features::ThreadInfo::Runtime::IThreadInfoService>(MakeThreadInfo);
+    scope.Share<PlayRules>(MakeRules);
     scope.Bind<RulesTicks>();
     scope.Register<StopMeta>(MakeStop);
-    scope.Register<MetaModel>(MakeModel).ReuseScope();
+    scope.Share<MetaModel>(MakeModel);
     scope.Register<Mvvm::IVersioned>([](IScope& own) { return own.Resolve<MetaModel>(); });
     scope.Register<ServerNotifications::Model::IsGameplayStartedAndNotPaused>(MakeMatchTest);
     MetaModelScopeConfigurator::Configure(scope);
@@ -97,15 +97,14 @@ void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
 
     using namespace Ibo::UI::Root;
     scope.Bind<IPersistentSettings, PersistentSettings>();
-    scope.Register<MetaServices>([](IScope& own) { return std::make_shared<MetaServices>(own); }).ReuseScope();
+    scope.Share<MetaServices>([](IScope& own) { return std::make_shared<MetaServices>(own); });
     GenericWindow::RegisterGenericWindows(scope);
-    scope
-        .Register<ILocalClientPrefs>([](IScope& own) {
+    scope.Share<ILocalClientPrefs>([](IScope& own) {
         return std::make_shared<Ibo::LocalClientPrefs>(own.Resolve<Preferences>(), *own.Resolve<String>("playerId"));
-    }).ReuseScope();
+    });
     scope.Bind<Ibo::LocalClientPersistentSettings>();
     scope.Bind<Fyr::Meta::MainMenuSuspendResumeHandler>();
-    scope.Register<CompositeDisposable>([](IScope&) { return std::make_shared<CompositeDisposable>(); }).ReuseScope();
+    scope.Share<CompositeDisposable>([](IScope&) { return std::make_shared<CompositeDisposable>(); });
     MetaScopeEntry::RegisterAll(scope);
 }
 

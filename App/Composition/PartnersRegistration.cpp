@@ -38,13 +38,12 @@ Async<String> ReadAdvertisingId(std::shared_ptr<IOlvaDevice> device) {
 }
 
 const RootScopeEntry partnersRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope
-        .Register<IPartnerSdk>([](Jub::DI::IScope& own) {
+    scope.Share<IPartnerSdk>([](Jub::DI::IScope& own) {
         const auto sdk = std::make_shared<OLVA::LocalPartnerSdk>();
         sdk->preferences = own.Resolve<Preferences>();
         return sdk;
-    }).ReuseScope();
-    scope.Register<PartnerSettings>([](IScope&) { return PartnerSettings::Load(); }).ReuseScope();
+    });
+    scope.Share<PartnerSettings>([](IScope&) { return PartnerSettings::Load(); });
     scope.Bind<IOlva>();
     scope.Bind<IOlvaDevice>();
     scope.Bind<OLVA::OLVATracker>();
@@ -52,8 +51,8 @@ const RootScopeEntry partnersRegistration([](Jub::DI::IScopeConfiguration& scope
     scope.Bind<IFacebook>();
     scope.Bind<IGeoIpInfo>();
     scope.Bind<PlayGameServices>();
-    scope.Register<ITcfService>(MakeConsentService).ReuseScope();
-    scope.Register<ITarnlineSupport>(MakeSupport).ReuseScope();
+    scope.Share<ITcfService>(MakeConsentService);
+    scope.Share<ITarnlineSupport>(MakeSupport);
 
     scope.Bind<Features::Olva::OlvaServerData>();
     scope.Register<Features::OfflineServer::Bonuses::IBonusSource>(
@@ -62,11 +61,10 @@ const RootScopeEntry partnersRegistration([](Jub::DI::IScopeConfiguration& scope
         return LoginFlow::ShowSupport(
             [support = own.Resolve<ITarnlineSupport>()] { support->Show(Support::WidgetPage::Home); });
     });
-    scope
-        .Register<LoginFlow::PlatformCredentialsSource>([](IScope& own) {
+    scope.Share<LoginFlow::PlatformCredentialsSource>([](IScope& own) {
         return std::make_shared<LoginFlow::PlatformCredentialsSource>(LoginFlow::CredentialsType::GooglePlay,
             std::bind_front(&PlayGameServices::SignIn, own.Resolve<PlayGameServices>()), own.Resolve<Preferences>());
-    }).ReuseScope();
+    });
     using Fyr::Meta::Protocol::RequestAdvertisingId;
     scope.Register<RequestAdvertisingId>([](IScope& own) {
         return RequestAdvertisingId(std::bind_front(ReadAdvertisingId, own.Resolve<IOlvaDevice>()));

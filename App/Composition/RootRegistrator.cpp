@@ -98,10 +98,10 @@ std::shared_ptr<Mvvm::BindingContext> MakeBindingContext(IScope& scope) {
 } // namespace
 
 void RootRegistrator::RegisterRoot(IScopeConfiguration& scope) {
-    scope.Register<Preferences>(OpenPreferences).ReuseScope();
+    scope.Share<Preferences>(OpenPreferences);
     Crashlytics::RegisterCrashlytics(scope);
-    scope.Register<StartHangWatchdog>(MakeWatchdog).ReuseScope();
-    scope.Register<Localization::Localization>(ReadTexts).ReuseScope();
+    scope.Share<StartHangWatchdog>(MakeWatchdog);
+    scope.Share<Localization::Localization>(ReadTexts);
     scope.Register<ILocalization>([](IScope& own) { return own.Resolve<Localization::Localization>(); });
     scope.Register<ApplicationQuit>([](IScope&) { return ApplicationQuit([] { Application::Get().Quit(); }); });
     scope.Register<OpenUrl>([](IScope&) { return OpenUrl(OpenUrlInBrowser); });
@@ -117,9 +117,9 @@ void RootRegistrator::RegisterRoot(IScopeConfiguration& scope) {
     GenericWindow::RegisterGenericWindows(scope);
     scope.Register<IRootViewModel>([](IScope& own) { return own.Resolve<RootViewModel>(); });
     scope.Bind<RootCamerasViewModel>();
-    scope.Register<Pooling::IGameObjectPool>(MakePool).ReuseScope();
+    scope.Share<Pooling::IGameObjectPool>(MakePool);
     SoundRegistrator::Register(scope);
-    scope.Register<Mvvm::BindingContext>(MakeBindingContext).ReuseScope();
+    scope.Share<Mvvm::BindingContext>(MakeBindingContext);
     scope.Register<Jub::RxMvvm::TypedBinder>(
         [](IScope& own) { return own.Resolve<Mvvm::BindingContext>()->Get<Jub::RxMvvm::TypedBinder>(); });
     RootScopeEntry::RegisterAll(scope);

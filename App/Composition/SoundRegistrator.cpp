@@ -49,9 +49,9 @@ std::shared_ptr<ISoundManager> MakeSoundManager(Jub::DI::IScope& scope) {
 
 void SoundRegistrator::Register(Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<ISoundManagerLoader, SoundManager::Internals::ContentSoundLoader>();
-    scope.Register<IAudioMixersController>(MakeMixersController).ReuseScope();
-    scope.Register<ISoundManagerConfiguration>(MakeSoundConfiguration).ReuseScope();
-    scope.Register<ISoundManager>(MakeSoundManager).ReuseScope();
+    scope.Share<IAudioMixersController>(MakeMixersController);
+    scope.Share<ISoundManagerConfiguration>(MakeSoundConfiguration);
+    scope.Share<ISoundManager>(MakeSoundManager);
     scope.Bind<Mvvm::IUISoundProvider, Mvvm::UISoundProvider>();
 }
 

@@ -63,19 +63,16 @@ std::shared_ptr<IReferenceFactory> MakeReferenceFactory(IScope& scope) {
 
 // Where the environment, the A/B tests, the static data and other files come from.
 const RootScopeEntry startupContentRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope
-        .Register<IUrlQueryMixer>([](IScope& own) {
+    scope.Share<IUrlQueryMixer>([](IScope& own) {
         return std::make_shared<Kvd::Meta::Fabrication::RoundedTimeStampQueryMixer>(
             5 * TimeSpan::Minute, *own.Resolve<Kvd::Meta::DeviceClock>());
-    }).ReuseScope();
-    scope
-        .Register<IDownloadableFilesFactory>("direct", [](IScope&) {
-        return std::make_shared<StartupFilesFactory>(DownloadableFilesDB(Folders::Current().cache));
-    }).ReuseScope();
-    scope.Register<IDownloadableFilesFactory>(MakeStartupFiles).ReuseScope();
-    scope.Register<IReferenceFactory>(MakeReferenceFactory).ReuseScope();
+    });
+    scope.Share<IDownloadableFilesFactory>("direct",
+        [](IScope&) { return std::make_shared<StartupFilesFactory>(DownloadableFilesDB(Folders::Current().cache)); });
+    scope.Share<IDownloadableFilesFactory>(MakeStartupFiles);
+    scope.Share<IReferenceFactory>(MakeReferenceFactory);
     scope.Bind<IEnvironmentStateFactory>();
-    scope.Register<Features::DLC::INetworkImageProvider>(MakeImageProvider).ReuseScope();
+    scope.Share<Features::DLC::INetworkImageProvider>(MakeImageProvider);
     scope.Register<GetRemainingDiskSpace>(
         [](IScope&) { return WithFallback(Jub::Platform::Information::GetFileSystemFreeSize); });
     scope.Bind<Features::FreeSpaceChecker::IFreeSpaceChecker>();
@@ -98,12 +95,11 @@ const RootScopeEntry loginRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<NewTransport::BKSTokenContainer>();
     scope.Bind<Kvd::ServerProtocol::Offline::OnlineToOfflinePlayerMigration>();
     LoginFlow::AddLoginFlowFeature(scope);
-    scope
-        .Register<String>("stateSyncCheckerDumpFolder", [](IScope& own) {
+    scope.Share<String>("stateSyncCheckerDumpFolder", [](IScope& own) {
         return Format("{0}/{1}/{2:yyyyMMdd_HHmmss}", Folders::Current().data,
             own.Resolve<RuntimeGameProperties>()->stateCheckerDumpFolderName,
             (*own.Resolve<Kvd::Meta::DeviceClock>())().ToLocal());
-    }).ReuseScope();
+    });
 });
 
 } // namespace

@@ -138,7 +138,7 @@ const MetaScopeEntry sessionRegistration([](Jub::DI::IScopeConfiguration& scope)
     scope.Bind<CommonGameplayStarter>();
     scope.Register<ICommonGameplayStarter>([](Jub::DI::IScope& own) { return own.Resolve<CommonGameplayStarter>(); });
     scope.Bind<GameplaySessionRestorer>();
-    scope.Register<IUIPreloader>(MakePreloader).ReuseScope();
+    scope.Share<IUIPreloader>(MakePreloader);
     scope.Register<ShowReplay>([](Jub::DI::IScope&) {
         return ShowReplay([](const String& raceId) {
             LOG_AS(AppLogger, Warn, "ShowReplay for {0}", raceId);

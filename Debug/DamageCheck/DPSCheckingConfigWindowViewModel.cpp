@@ -33,9 +33,7 @@ constexpr const char* PresetsDirectory = "dpschecking";
 constexpr float MaxLevel = 1000, MaxPower = 1e7f;
 
 const MetaScopeEntry damageCheckRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Register<DPSCheckingConfig>([](Jub::DI::IScope&) {
-        return std::make_shared<DPSCheckingConfig>();
-    }).ReuseScope();
+    scope.Share<DPSCheckingConfig>([](Jub::DI::IScope&) { return std::make_shared<DPSCheckingConfig>(); });
     BindWindow<ShowDPSCheckingConfigWindow, Window>(scope);
 });
 

@@ -17,11 +17,10 @@ std::string Quoted(const String& text) { return std::string(("\"" + text.Replace
 
 const RootScopeEntry csvAnalyticsLoggerRegistration([](Jub::DI::IScopeConfiguration& scope) {
     if (!Cheats::cheatsOption.IsGiven()) return;
-    scope
-        .Register<CSVAnalyticsLogger>([](Jub::DI::IScope& root) {
+    scope.Share<CSVAnalyticsLogger>([](Jub::DI::IScope& root) {
         return std::make_shared<CSVAnalyticsLogger>(
             Folders::Current().cache + "/CSVAnalyticsLogger_log.csv", root.Resolve<Preferences>());
-    }).ReuseScope();
+    });
     scope.Register<IAnalyticsLogger>([](Jub::DI::IScope& root) { return root.Resolve<CSVAnalyticsLogger>(); });
 });
 

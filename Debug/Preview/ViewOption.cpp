@@ -16,7 +16,7 @@ static Async<> ShowViews(Jub::DI::IScope& root, String name) {
 }
 
 static const RootScopeEntry viewPreviewRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Register<ViewPreview>([](Jub::DI::IScope&) { return std::make_shared<ViewPreview>(); }).ReuseScope();
+    scope.Share<ViewPreview>([](Jub::DI::IScope&) { return std::make_shared<ViewPreview>(); });
 });
 
 static const StartOption viewOption("--view",

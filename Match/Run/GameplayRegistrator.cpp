@@ -41,11 +41,11 @@ std::shared_ptr<GameplayDrop> GameplayRegistrator::CreateRunDrop(int64_t seed) {
 void GameplayRegistrator::RegisterGameplay(Jub::DI::IScopeConfiguration& scope) {
     scope.Register<Ref<GameplayCommonRef>>(
         [](IScope& own) { return (*own.Resolve<Ref<GameConfigRef>>())->gameplayCommonRef; });
-    scope.Register<RunDataManager>(MakeRunData).ReuseScope();
-    scope.Register<AnalyticGameplayStats>(MakeStats).ReuseScope();
+    scope.Share<RunDataManager>(MakeRunData);
+    scope.Share<AnalyticGameplayStats>(MakeStats);
     scope.Bind<ICalculatedData, CalculatedData>();
     // The runner comes before the pool, so that its room is unloaded first when the scope is disposed.
-    scope.Register<RegionGameplay>([](IScope& own) { return std::make_shared<RegionGameplay>(own); }).ReuseScope();
+    scope.Share<RegionGameplay>([](IScope& own) { return std::make_shared<RegionGameplay>(own); });
     scope.Bind<Kvd::Pooling::IAsyncGameObjectPool, Kvd::Pooling::GameObjectPool>();
     GameplayScopeEntry::RegisterAll(scope);
 }

@@ -59,10 +59,8 @@ private:
 };
 
 const GameplayScopeEntry regionGameplayScreenRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope
-        .Register<IRegionGameplayScreen>([](Jub::DI::IScope& own) {
-        return std::make_shared<RegionGameplayScreen>(own);
-    }).ReuseScope();
+    scope.Share<IRegionGameplayScreen>(
+        [](Jub::DI::IScope& own) { return std::make_shared<RegionGameplayScreen>(own); });
 });
 
 } // namespace

@@ -14,20 +14,16 @@ using Jub::DI::IScope;
 String ReportsFolder() { return Folders::Current().data + "/CrashReports"; }
 
 void RegisterCrashlytics(Jub::DI::IScopeConfiguration& scope) {
-    scope.Register<LocalCrashlytics>([](IScope&) {
-        return std::make_shared<LocalCrashlytics>(ReportsFolder());
-    }).ReuseScope();
+    scope.Share<LocalCrashlytics>([](IScope&) { return std::make_shared<LocalCrashlytics>(ReportsFolder()); });
     scope.Register<ICrashlyticsAnalytics>([](IScope& own) { return own.Resolve<LocalCrashlytics>(); });
     scope.Register<Analytics::IAdImpressionAnalytics>([](IScope& own) { return own.Resolve<LocalCrashlytics>(); });
-    scope
-        .Register<ICrashlytics>([](IScope& own) {
+    scope.Share<ICrashlytics>([](IScope& own) {
         std::vector<std::shared_ptr<ICrashlytics>> sinks{own.Resolve<LocalCrashlytics>()};
         return std::make_shared<DeferredCrashlytics>(std::make_shared<CrashlyticsAggregator>(std::move(sinks)));
-    }).ReuseScope();
-    scope
-        .Register<Vitals::FreezeDetector>([](IScope&) {
+    });
+    scope.Share<Vitals::FreezeDetector>([](IScope&) {
         return std::make_shared<Vitals::FreezeDetector>(Folders::Current().cache + "/_freeze_check.txt");
-    }).ReuseScope();
+    });
     scope.Bind<Features::AnrController::IANRController, Features::AnrController::ANRController>().ReuseNone();
 }
 

@@ -9,7 +9,7 @@ namespace Jub::DI {
 //     static Async<> ShowRules(OwnScope scope, CancellationToken token);
 //     BindFunction<ShowRulesWindow>(scope, ShowRules);
 template<class D, class Function> void BindFunction(IScopeConfiguration& scope, Function function) {
-    scope.Register<D>([function](IScope& own) { return D(std::bind_front(function, OwnScope(own))); }).ReuseScope();
+    scope.Share<D>([function](IScope& own) { return D(std::bind_front(function, OwnScope(own))); });
 }
 
 // Binds a delegate to a member function of a service, which is resolved at each call and not before:

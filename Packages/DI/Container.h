@@ -36,17 +36,19 @@ public:
     // A delegate that makes an object of the class at each call, from the arguments of the call and then from what is
     // resolved: struct CardFactory : std::function<std::shared_ptr<ICard>(int32_t)> { using function::function; };
     template<class D, class C> IRegistrationFluid& BindFactory(std::string_view key = {}) {
-        return Register<D>(key, [](IScope& scope) {
-            return MakeFactory<C>(scope, static_cast<D*>(nullptr));
-        }).ReuseScope();
+        return Share<D>(key, [](IScope& scope) { return MakeFactory<C>(scope, static_cast<D*>(nullptr)); });
     }
 
-    // The factory gets the scope and returns a pointer to the service, or a value. It is called for each request unless
-    // the registration goes on with .ReuseScope().
+    // The factory gets the scope and returns a pointer to the service, or a value. It is called for each request.
     template<class T, class F> IRegistrationFluid& Register(F factory) { return Register<T>({}, std::move(factory)); }
     template<class T, class F> IRegistrationFluid& Register(std::string_view key, F factory) {
         return RegisterDynamic(ServiceTypeOf<T>, key,
             [factory = std::move(factory)](IScope& scope) { return AsService<T>(factory(scope)); });
+    }
+
+    // The same, but called once a scope: all its requests share the object.
+    template<class T, class... A> IRegistrationFluid& Share(A... keyAndFactory) {
+        return Register<T>(std::move(keyAndFactory)...).ReuseScope();
     }
 
     virtual IRegistrationFluid& RegisterDynamic(

@@ -41,17 +41,16 @@ Async<bool> AskForTracking(std::shared_ptr<Ibo::UI::Root::IRootViewModel> root, 
 }
 
 const MetaScopeEntry advertisingRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Register<IAdMediator>(CreateMediator).ReuseScope();
+    scope.Share<IAdMediator>(CreateMediator);
     scope.Bind<IAdvertisingService>();
     scope.Bind<IAdShowModel, Model::AdShowModel>();
     scope.Bind<IRewardedAdEventsNotifier, RewardedAdEventsNotifier>();
     scope.Bind<IIdfaTrackingService>();
     scope.Bind<IIdfaTrackingAuthorizer, OlvaIdfaTrackingAuthorizer>();
-    scope
-        .Register<RequestPermissionTrackIdfa>([](IScope& own) {
+    scope.Share<RequestPermissionTrackIdfa>([](IScope& own) {
         return RequestPermissionTrackIdfa(
             std::bind_front(AskForTracking, own.Resolve<Ibo::UI::Root::IRootViewModel>()));
-    }).ReuseScope();
+    });
     scope.BindFactory<AdPlacementStatusViewModelFactory, AdPlacementStatusViewModel>();
     BindWindow<ShowAdPlacementStatusWindow, AdPlacementStatusWindowViewModel>(scope);
     BindWindow<ShowInterstitialPlacementStatusWindow, InterstitialPlacementStatusViewModel>(scope);

@@ -81,9 +81,7 @@ Async<> ManageSubscriptions(OwnScope scope, CancellationToken token) {
 }
 
 template<class Delegate> void BindToScope(Jub::DI::IScopeConfiguration& scope, auto function) {
-    scope.Register<Delegate>([function](IScope& own) {
-        return Delegate(std::bind_front(function, OwnScope(own)));
-    }).ReuseScope();
+    scope.Share<Delegate>([function](IScope& own) { return Delegate(std::bind_front(function, OwnScope(own))); });
 }
 
 std::shared_ptr<KvdTapjoy::Tapjoy> CreateOfferwallSdk(IScope& scope) {
@@ -104,7 +102,7 @@ const MetaScopeEntry bankRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindToScope<Iap::ShowBankBuyCancelledDelegate>(scope, ShowBankBuyCancelled);
     BindToScope<Ibo::UI::Meta::ShowBankSubscriptionManager>(scope, ManageSubscriptions);
 
-    scope.Register<KvdTapjoy::Tapjoy>(CreateOfferwallSdk).ReuseScope();
+    scope.Share<KvdTapjoy::Tapjoy>(CreateOfferwallSdk);
     scope.Bind<IOfferwallModel>();
 
     using namespace Iap::ServerNotifications;

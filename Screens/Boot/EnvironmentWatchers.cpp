@@ -140,7 +140,7 @@ static const RootScopeEntry offeredContentRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<OfferedContent>(); });
 
 static const MetaScopeEntry environmentWatchersRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Register<Kvd::Meta::IMetaService>("MetaMaintenanceService", MakeMaintenanceService).ReuseScope();
+    scope.Share<Kvd::Meta::IMetaService>("MetaMaintenanceService", MakeMaintenanceService);
     BindMetaService<OfflineContentUpdateService>(scope);
     BindMetaService<TcfAgreementChecker>(scope);
 });

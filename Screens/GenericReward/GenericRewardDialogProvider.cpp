@@ -77,14 +77,13 @@ private:
 
 const MetaScopeEntry genericRewardRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<GenericRewardDialogProvider>();
-    scope
-        .Register<ShowGenericReward>([](Jub::DI::IScope& own) {
+    scope.Share<ShowGenericReward>([](Jub::DI::IScope& own) {
         return ShowGenericReward(
             [scope = OwnScope(own)](const LocalizedStringId& caption, const InventoryGiveReport& report) {
             return scope->Resolve<GenericRewardDialogProvider>()->Show(
                 caption, report.AccumulateItems(), report.hasSubstitutedItems);
         });
-    }).ReuseScope();
+    });
 });
 
 } // namespace

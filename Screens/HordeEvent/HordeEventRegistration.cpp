@@ -55,7 +55,7 @@ static void AddHordeEventFeature(Jub::DI::IScopeConfiguration& scope) {
     BindFactories<HordeEventViewModelFactory, HordeEventDifficultyViewModelFactory, HordeEventMilestoneViewModelFactory,
         HordeEventRewardViewModelFactory, HordeEventBadgesViewModelFactory, HordeEventSingleButtonViewModelFactory,
         LeaderboardViewModelFactory, LeaderboardEntryViewModelFactory, LeaderboardRewardViewModelFactory>(scope);
-    scope.Register<Ref<HordeEventWindowConfigRef>>(GetHordeWindowConfig).ReuseScope();
+    scope.Share<Ref<HordeEventWindowConfigRef>>(GetHordeWindowConfig);
     scope.Register<IHordeEventPointsCalculator>([](Jub::DI::IScope& scope) {
         const auto rules = scope.Resolve<PlayRules>();
         return std::shared_ptr<IHordeEventPointsCalculator>(rules, &rules->Get<HordeEventRules>());

@@ -13,12 +13,11 @@ DESCRIBE(HudCustomizationDialogViewModel,
         selectedScale, selectedAlpha) ACTIONS(Close, ResetToDefaults, SaveAndClose, ToggleRollout))
 
 static const MetaScopeEntry hudCustomizationRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope
-        .Register<IHudCustomizationModel>([](Jub::DI::IScope& own) {
+    scope.Share<IHudCustomizationModel>([](Jub::DI::IScope& own) {
         const String& path = (*own.Resolve<Ref<GameConfigRef>>())->defaultHudLayoutAsset;
         return std::make_shared<HudCustomizationModel>(
             own.Resolve<ILocalClientPrefs>(), Application::Get().GetAssets().Get<HudLayout>(path));
-    }).ReuseScope();
+    });
     BindWindow<Ibo::UI::Meta::ShowHudCustomizationDialog, HudCustomizationDialogViewModel>(
         scope, Ibo::UI::Root::Background::Blurred);
 });

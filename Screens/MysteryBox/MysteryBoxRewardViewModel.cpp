@@ -32,11 +32,10 @@ private:
 
 const MetaScopeEntry mysteryBoxRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<MysteryBoxRewardWindowProvider>();
-    scope
-        .Register<ShowMysteryBoxRewardWindow>([](Jub::DI::IScope& own) {
+    scope.Share<ShowMysteryBoxRewardWindow>([](Jub::DI::IScope& own) {
         return ShowMysteryBoxRewardWindow(
             std::bind_front(&MysteryBoxRewardWindowProvider::Show, own.Resolve<MysteryBoxRewardWindowProvider>()));
-    }).ReuseScope();
+    });
 });
 
 } // namespace

@@ -28,10 +28,9 @@ static std::shared_ptr<IStorePriceViewModel> MakePriceViewModel(OwnScope scope, 
 static const MetaScopeEntry storePricesRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<IAdsStoreModel>();
     scope.Bind<IIapStoreModel>();
-    scope
-        .Register<StorePriceViewModelFactory>([](Jub::DI::IScope& own) {
+    scope.Share<StorePriceViewModelFactory>([](Jub::DI::IScope& own) {
         return StorePriceViewModelFactory(std::bind_front(MakePriceViewModel, OwnScope(own)));
-    }).ReuseScope();
+    });
 });
 
 } // namespace Kvd::Features::Store::Presentation

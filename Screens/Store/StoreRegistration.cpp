@@ -39,8 +39,7 @@ void BindPricePlugins(IScopeConfiguration& scope) {
     scope.Bind<StoreAdPricePlugin>();
     scope.Bind<StoreIapPricePlugin>();
     scope.Bind<StoreOfferwallPricePlugin>();
-    scope
-        .Register<IStorePluginProvider>([](IScope& own) {
+    scope.Share<IStorePluginProvider>([](IScope& own) {
         const auto plugins = std::make_shared<IStorePluginProvider>();
         AddPricePlugin<FreePriceRef, StoreFreePricePlugin>(*plugins, own);
         AddPricePlugin<InventoryPriceRef, StoreInventoryPricePlugin>(*plugins, own);
@@ -48,18 +47,15 @@ void BindPricePlugins(IScopeConfiguration& scope) {
         AddPricePlugin<IapPriceRef, StoreIapPricePlugin>(*plugins, own);
         AddPricePlugin<OfferwallPriceRef, StoreOfferwallPricePlugin>(*plugins, own);
         return plugins;
-    }).ReuseScope();
-    scope
-        .Register<StoreConfirmBuy>([](IScope& own) {
-        return StoreConfirmBuy(std::bind_front(ConfirmBuy, OwnScope(own)));
-    }).ReuseScope();
+    });
+    scope.Share<StoreConfirmBuy>(
+        [](IScope& own) { return StoreConfirmBuy(std::bind_front(ConfirmBuy, OwnScope(own))); });
 }
 
 // Binds a function of ShowScreens.h to the provider, whose windows end with the scope. Only with a function that takes
 // the caller's token do they end with that, too.
 template<class Show, class Open> void BindShow(IScopeConfiguration& scope, Open open) {
-    scope
-        .Register<Show>([open](IScope& own) {
+    scope.Share<Show>([open](IScope& own) {
         return Show([open, windows = Jub::DI::Provider<Windows>(own)]<class... A>(A... arguments) {
             if constexpr (std::invocable<Open, Windows&, A...>)
                 return std::invoke(open, *windows(), arguments...);
@@ -68,7 +64,7 @@ template<class Show, class Open> void BindShow(IScopeConfiguration& scope, Open 
                     return std::invoke(open, *windows(), std::get<I>(std::tie(arguments...))...);
                 }(std::make_index_sequence<sizeof...(A) - 1>());
         });
-    }).ReuseScope();
+    });
 }
 
 void BindStoreWindows(IScopeConfiguration& scope) {
@@ -97,10 +93,8 @@ const MetaScopeEntry storeRegistration([](IScopeConfiguration& scope) {
     BindPricePlugins(scope);
     BindStoreWindows(scope);
     scope.Bind<IStoreViewModelsFactory>();
-    scope
-        .Register<LocateStoreProduct>([](IScope& own) {
-        return LocateStoreProduct(std::bind_front(LocateProduct, OwnScope(own)));
-    }).ReuseScope();
+    scope.Share<LocateStoreProduct>(
+        [](IScope& own) { return LocateStoreProduct(std::bind_front(LocateProduct, OwnScope(own))); });
     scope.Bind<Model::StoreRewardsProcessor>();
     scope.Bind<Model::HomePopupTimer>().ReuseNone();
     BindMetaService<Model::StorePendingRewardsService>(scope);

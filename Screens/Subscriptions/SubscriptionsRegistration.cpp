@@ -38,19 +38,18 @@ Async<> ShowBenefits(OwnScope scope, SubscriptionId id, CancellationToken) {
 
 template<class Show>
 void BindFlow(Jub::DI::IScopeConfiguration& scope, Async<> (*flow)(OwnScope, SubscriptionId, CancellationToken)) {
-    scope.Register<Show>([flow](IScope& own) { return Show(std::bind_front(flow, OwnScope(own))); }).ReuseScope();
+    scope.Share<Show>([flow](IScope& own) { return Show(std::bind_front(flow, OwnScope(own))); });
 }
 
 const MetaScopeEntry subscriptionsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.BindFactory<SubscriptionViewModelFactory, SubscriptionViewModel>();
     scope.BindFactory<SubscriptionMascotViewModelFactory, SubscriptionMascotViewModel>();
-    scope
-        .Register<LandingSubscriptionViewModelFactory>([](IScope& own) {
+    scope.Share<LandingSubscriptionViewModelFactory>([](IScope& own) {
         return LandingSubscriptionViewModelFactory(
             [model = own.Resolve<ISubscriptionModel>(), make = own.Resolve<SubscriptionViewModelFactory>()] {
             return (*make)(model->rules.GetLandingSubscription());
         });
-    }).ReuseScope();
+    });
     BindFlow<ShowSubscriptionsWindow>(scope, ShowSubscriptionPopup<SubscriptionWindowViewModel>);
     BindFlow<Ibo::UI::Meta::ShowSubscriptionExpiredWindow>(
         scope, ShowSubscriptionPopup<SubscriptionExpiredWindowViewModel>);

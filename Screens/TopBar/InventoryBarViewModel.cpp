@@ -53,9 +53,9 @@ static const MetaScopeEntry inventoryBarRedirectRegistration([](Jub::DI::IScopeC
     const auto makeWay = [](Jub::DI::IScope& own) {
         return InventoryBarRedirectDelegate(std::bind_front(LeadToMoreOf, OwnScope(own)));
     };
-    scope.Register<InventoryBarRedirectAvailable>("default", makeCheck(CanLeadToMoreOf)).ReuseScope();
-    scope.Register<InventoryBarRedirectAvailable>("sold", makeCheck(IsSoldForTopBar)).ReuseScope();
-    scope.Register<InventoryBarRedirectDelegate>("default", makeWay).ReuseScope();
+    scope.Share<InventoryBarRedirectAvailable>("default", makeCheck(CanLeadToMoreOf));
+    scope.Share<InventoryBarRedirectAvailable>("sold", makeCheck(IsSoldForTopBar));
+    scope.Share<InventoryBarRedirectDelegate>("default", makeWay);
 });
 
 static List<AdditionalInventoryBarItem> FindItems(const TopBarConfiguration& configuration, OwnScope scope) {

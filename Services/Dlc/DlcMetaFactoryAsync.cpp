@@ -108,17 +108,16 @@ private:
 };
 
 void RegisterBundles(IScopeConfiguration& scope) {
-    scope.Register<IDownloadableFilesFactory>("dlc", MakeFilesFactory).ReuseScope();
-    scope.Register<IAssetManager>(MakeAssetManager).ReuseScope();
+    scope.Share<IDownloadableFilesFactory>("dlc", MakeFilesFactory);
+    scope.Share<IAssetManager>(MakeAssetManager);
     scope.Bind<IDlcGateAssetManager, DlcGateAssetManager>();
     scope.Bind<AssetDownloader>();
     scope.Bind<IDlcAssetProvider>();
     scope.Bind<DlcConnectionProblemWatcher>();
-    scope
-        .Register<DlcBundlesChecker>([](IScope& own) {
+    scope.Share<DlcBundlesChecker>([](IScope& own) {
         return std::make_shared<DlcBundlesChecker>(*own.Resolve<String>("dlcPersistentBundles"),
             own.Resolve<Preferences>(), own.Resolve<ICrashlytics>(), own.Resolve<IDownloadableFilesFactory>("dlc"));
-    }).ReuseScope();
+    });
     scope.Register<DlcConnectionProblemNotifierFactory>([](IScope& own) {
         return DlcConnectionProblemNotifierFactory(
             std::bind_front(NotifyOfConnectionProblems, own.Resolve<DlcConnectionProblemWatcher>(), ConfigOf(own)));
@@ -130,8 +129,8 @@ std::shared_ptr<IConfigurableScope> BuildScope(const std::shared_ptr<IConfigurab
     Container container;
     IScopeConfiguration& services = container.Scope("dlcScope");
     services.Bind<ContentSwitch>(); // first, so that it is disposed before the bundles are unloaded
-    services.Register<IAssetProvider>("no_logs", MakeCombinedProvider).ReuseScope();
-    services.Register<IAssetProvider>(MakeReportingProvider).ReuseScope();
+    services.Share<IAssetProvider>("no_logs", MakeCombinedProvider);
+    services.Share<IAssetProvider>(MakeReportingProvider);
     if (source == DlcAssetSourceType::EditorAssets) {
         services.Bind<IDlcGateAssetManager, DlcGateAssetManagerOffline>();
         services.Register<DlcConnectionProblemNotifierFactory>(
@@ -179,11 +178,10 @@ Async<> ConfirmLargeDownload(std::shared_ptr<IScope> scope, CancellationToken to
 
 const RootScopeEntry dlcRegistration([](IScopeConfiguration& scope) {
     scope.Bind<IResourceAssetProvider, ResourceAssetProvider>();
-    scope
-        .Register<DlcAssetProviderSource>([](IScope& own) {
+    scope.Share<DlcAssetProviderSource>([](IScope& own) {
         return std::make_shared<DlcAssetProviderSource>(std::make_shared<DlcLoggerAssetProvider>(
             own.Resolve<IResourceAssetProvider>(), MakeReporter(own, nullptr)));
-    }).ReuseScope();
+    });
     scope.Register<IAssetProvider>([](IScope& own) { return own.Resolve<DlcAssetProviderSource>(); });
     scope.Bind<DlcSoundAssetProvider>();
     scope.Bind<DlcControllableFontService>();

@@ -52,20 +52,17 @@ std::shared_ptr<NotificationMiddleware> FindMiddleware(IScope& scope, std::strin
 }
 
 void RegisterJson(IScopeConfiguration& scope) {
-    scope.Register<JSON::IJSON>([](IScope& own) {
-        return ServerProtocol::MakeProtocolJson(ReferenceIn(own));
-    }).ReuseScope();
+    scope.Share<JSON::IJSON>([](IScope& own) { return ServerProtocol::MakeProtocolJson(ReferenceIn(own)); });
 }
 
 bool UsesStateChecker(IScope& scope) { return *scope.Resolve<bool>("useStateChecker"); }
 
 void AddStateSyncCheckerFeature(IScopeConfiguration& scope) {
-    scope
-        .Register<StateSynchronizationChecker::StateSynchronizationChecker>([](IScope& own) {
+    scope.Share<StateSynchronizationChecker::StateSynchronizationChecker>([](IScope& own) {
         return std::make_shared<StateSynchronizationChecker::StateSynchronizationChecker>(own.Resolve<JSON::IJSON>(),
             *own.Resolve<String>("stateSyncCheckerDumpFolder"),
             [](const auto& error) { ReportUnhandled(std::make_exception_ptr(error)); });
-    }).ReuseScope();
+    });
 }
 
 std::shared_ptr<IServerProtocolTransport> WithStateChecker(
@@ -85,28 +82,25 @@ void RegisterServerProtocol(IScopeConfiguration& scope,
     AddStateSyncCheckerFeature(scope);
     // The poll runs no rules on the server, whose state may therefore lack the client's latest update by the clock.
     exempt.push_back("checkIdNotifications");
-    scope
-        .Register<ServerProtocolActivityTracker>([=](IScope& own) {
+    scope.Share<ServerProtocolActivityTracker>([=](IScope& own) {
         const auto tracker = std::make_shared<ServerProtocolActivityTracker>(
             WithStateChecker(own, makeTransport(own), exempt), [] { return Application::Get().GetTime().unscaled; });
         tracker->logger = own.TryResolve<IServerProtocolCommandLogger>();
         return tracker;
-    }).ReuseScope();
+    });
     scope.Register<IServerProtocolTransport>([](IScope& own) { return own.Resolve<ServerProtocolActivityTracker>(); });
     scope.Bind<IServerProtocol>();
-    scope
-        .Register<StatePacker>([](IScope& own) {
+    scope.Share<StatePacker>([](IScope& own) {
         return std::make_shared<StatePacker>(own.Resolve<JSON::IJSON>(), Cryptographer::OfInstallation());
-    }).ReuseScope();
-    scope
-        .Register<ServerNotifications::Model::ServerNotifications>([](IScope& own) {
+    });
+    scope.Share<ServerNotifications::Model::ServerNotifications>([](IScope& own) {
         const auto notifications = std::make_shared<ServerNotifications::Model::ServerNotifications>(
             own.Resolve<MetaModel>(), own.Resolve<IServerProtocol>(),
             *own.Resolve<ServerNotifications::Model::IsGameplayStartedAndNotPaused>());
         if (const auto purchases = FindMiddleware(own, "clientPurchases")) notifications->RegisterMiddleware(purchases);
         notifications->RegisterMiddleware(std::make_shared<ServerOperationMiddleware>());
         return notifications;
-    }).ReuseScope();
+    });
 }
 
 // The server in this program, and what tells it of purchases and bonuses.
@@ -132,19 +126,17 @@ struct OfflineServerHost {
 
 void RegisterOfflineSaveStorage(IScopeConfiguration& scope) {
     scope.Bind<OfflinePlayerIdStorage>();
-    scope
-        .Register<OfflineSaveStorage>([](IScope& own) {
+    scope.Share<OfflineSaveStorage>([](IScope& own) {
         const auto reference = ReferenceIn(own);
         return std::make_shared<OfflineSaveStorage>(own.Resolve<OfflinePlayerIdStorage>(),
             reference ? std::make_shared<StateCodec>(reference) : nullptr, own.Resolve<Crashlytics::ICrashlytics>());
-    }).ReuseScope();
+    });
 }
 
 // The way to the backend, before and after the login.
 void RegisterBackend(IScopeConfiguration& scope) {
     RegisterJson(scope);
-    scope
-        .Register<BKSMessenger>([](IScope& own) {
+    scope.Share<BKSMessenger>([](IScope& own) {
         const auto environment = own.Resolve<EnvironmentState>();
         BKSSettings settings{.url = environment->bksUrl};
         if (const int32_t tries = environment->transportRequestAttempts) settings.howManyTries = tries;
@@ -153,15 +145,14 @@ void RegisterBackend(IScopeConfiguration& scope) {
             settings.timeout = std::chrono::milliseconds(timeout);
         return std::make_shared<BKSMessenger>(
             std::move(settings), own.Resolve<JSON::IJSON>(), own.Resolve<BKSTokenContainer>());
-    }).ReuseScope();
-    scope
-        .Register<OnlineServerProtocolTransport>([](IScope& own) {
+    });
+    scope.Share<OnlineServerProtocolTransport>([](IScope& own) {
         OnlineTransportSettings settings = *own.Resolve<OnlineTransportSettings>();
         settings.useStateChecker = UsesStateChecker(own);
         settings.logger = own.TryResolve<IOperationLogger>();
         return std::make_shared<OnlineServerProtocolTransport>(own.Resolve<BKSMessenger>(), own.Resolve<ITimeContext>(),
             own.Resolve<Crashlytics::ICrashlytics>(), std::move(settings));
-    }).ReuseScope();
+    });
 }
 
 } // namespace
@@ -174,9 +165,7 @@ void OfflineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope
 void OfflineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope) {
     RegisterJson(scope);
     RegisterOfflineSaveStorage(scope);
-    scope.Register<OfflineServerHost>([](IScope& own) {
-        return std::make_shared<OfflineServerHost>(own);
-    }).ReuseScope();
+    scope.Share<OfflineServerHost>([](IScope& own) { return std::make_shared<OfflineServerHost>(own); });
     scope.Register<OfflineServer>([](IScope& own) { return own.Resolve<OfflineServerHost>()->server; });
     RegisterServerProtocol(scope, [](IScope& own) -> std::shared_ptr<IServerProtocolTransport> {
         return std::make_shared<OfflineServerTransport>(own.Resolve<OfflineServerHost>()->server,
@@ -188,11 +177,10 @@ void OfflineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope
 
 void OnlineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope) {
     RegisterBackend(scope);
-    scope
-        .Register<BKSAuthenticator>([](IScope& own) {
+    scope.Share<BKSAuthenticator>([](IScope& own) {
         return std::make_shared<BKSAuthenticator>(
             own.Resolve<EnvironmentState>()->bksUrl, own.Resolve<BKSTokenContainer>(), std::chrono::seconds(15));
-    }).ReuseScope();
+    });
     scope.Register<bool>("useStateChecker", [](IScope&) { return false; });
     scope.Register<IServerProtocolTransport>([](IScope& own) { return own.Resolve<OnlineServerProtocolTransport>(); });
     scope.Bind<IAuthServerProtocol, BKSAuthServerProtocol>();
@@ -204,16 +192,14 @@ void OnlineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope)
     RegisterServerProtocol(scope, [](IScope& own) -> std::shared_ptr<IServerProtocolTransport> {
         return own.Resolve<OnlineServerProtocolTransport>();
     }, {HeartBeatCommand, "changeNickname"});
-    scope
-        .Register<IServerProtocolTransport>([](IScope& own) {
+    scope.Share<IServerProtocolTransport>([](IScope& own) {
         return std::make_shared<BKSServerProtocol>(
             own.Resolve<ServerProtocolActivityTracker>(), own.Resolve<OnlineServerProtocolTransport>());
-    }).ReuseScope();
-    scope
-        .Register<AdvertismentIdentifier>([](IScope& own) {
+    });
+    scope.Share<AdvertismentIdentifier>([](IScope& own) {
         return std::make_shared<AdvertismentIdentifier>(
             *own.Resolve<RequestAdvertisingId>(), own.Resolve<DeviceInfo>()->deviceId);
-    }).ReuseScope();
+    });
     scope.Bind<IBKSNotifier, Ibo::BKSNotifierMock>();
 }
 

@@ -77,8 +77,8 @@ std::shared_ptr<IQualityPersistentSettings> MakePlayersQuality(Jub::DI::IScope& 
 }
 
 const RootScopeEntry qualityRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Register<QelQualitySettings>(MakeQualityStore).ReuseScope();
-    scope.Register<IQualityPersistentSettings>(MakePlayersQuality).ReuseScope();
+    scope.Share<QelQualitySettings>(MakeQualityStore);
+    scope.Share<IQualityPersistentSettings>(MakePlayersQuality);
 });
 
 } // namespace

@@ -33,10 +33,9 @@ static std::shared_ptr<ICallToActionViewModel> MakeCallToAction(OwnScope scope, 
 }
 
 static const MetaScopeEntry callToActionRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope
-        .Register<ICallToActionViewModelFactory>([](Jub::DI::IScope& own) {
+    scope.Share<ICallToActionViewModelFactory>([](Jub::DI::IScope& own) {
         return ICallToActionViewModelFactory(std::bind_front(MakeCallToAction, OwnScope(own)));
-    }).ReuseScope();
+    });
 });
 
 } // namespace Kvd::Features::CallToAction::Presentation

@@ -11,17 +11,15 @@ DESCRIBE(TextHintViewModel, BASE(IHintViewModel) PROPERTIES(text) ACTIONS(Hide) 
 static const MetaScopeEntry hintsRegistration([](Jub::DI::IScopeConfiguration& scope) { scope.Bind<MetaNavigator>(); });
 
 static const RootScopeEntry textHintsRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope
-        .Register<ShowTextHint>([](Jub::DI::IScope& scope) {
+    scope.Share<ShowTextHint>([](Jub::DI::IScope& scope) {
         return ShowTextHint([root = scope.Resolve<Root::IRootViewModel>()](const String& text) {
             root->ShowHint(std::make_shared<TextHintViewModel>(text)).Detach();
         });
-    }).ReuseScope();
-    scope
-        .Register<ShowLocalizedTextHint>([](Jub::DI::IScope& scope) {
+    });
+    scope.Share<ShowLocalizedTextHint>([](Jub::DI::IScope& scope) {
         return ShowLocalizedTextHint([show = scope.Resolve<ShowTextHint>(), texts = scope.Resolve<ILocalization>()](
                                          const LocalizedStringId& text) { (*show)(texts->GetStringSafe(text)); });
-    }).ReuseScope();
+    });
 });
 
 } // namespace Kvd::Ibo::UI::Meta

@@ -26,8 +26,7 @@ Async<> UntilClosing(std::shared_ptr<const ICloseableNoRxViewModel> dialog, Asyn
 template<class D, std::derived_from<IDialogsStack> C>
 void BindWindow(
     Jub::DI::IScopeConfiguration& scope, Background background = Background::Clear, Finish finish = Finish::WhenGone) {
-    scope
-        .Register<D>([background, finish](Jub::DI::IScope& scope) {
+    scope.Share<D>([background, finish](Jub::DI::IScope& scope) {
         return D([scope = scope.weak_from_this(), background, finish](auto... arguments) {
             auto given = std::tie(arguments...);
             constexpr size_t last = sizeof...(arguments) - 1;
@@ -39,7 +38,7 @@ void BindWindow(
                 background == Background::Blurred, std::move(std::get<last>(given)));
             return finish == Finish::WhenGone ? showing : UntilClosing(dialog, showing);
         });
-    }).ReuseScope();
+    });
 }
 
 } // namespace Kvd::Ibo::UI::Root

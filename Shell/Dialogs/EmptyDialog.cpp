@@ -7,8 +7,7 @@ namespace Kvd::Ibo::UI::Root {
 DESCRIBE(EmptyDialogViewModel, BASE(IRootDialogNoRxViewModel) PROPERTIES(isBlockerActive) IMMUTABLE(isBlockerActive))
 
 void RegisterEmptyDialog(Jub::DI::IScopeConfiguration& scope) {
-    scope
-        .Register<ShowEmptyDialogDelegate>([](Jub::DI::IScope& own) {
+    scope.Share<ShowEmptyDialogDelegate>([](Jub::DI::IScope& own) {
         return ShowEmptyDialogDelegate(
             [root = std::weak_ptr(own.Resolve<IRootViewModel>())](DialogsStack stack, bool isBlockerActive) {
             CancellationSource showing;
@@ -17,7 +16,7 @@ void RegisterEmptyDialog(Jub::DI::IScopeConfiguration& scope) {
                     .Detach();
             return Disposable([showing = std::move(showing)]() mutable { showing.Cancel(); });
         });
-    }).ReuseScope();
+    });
 }
 
 } // namespace Kvd::Ibo::UI::Root

@@ -139,8 +139,7 @@ template<class Function> Function ShowRecords(Jub::DI::IScope& scope) {
 } // namespace
 
 void RegisterGenericWindows(Jub::DI::IScopeConfiguration& scope) {
-    scope
-        .Register<ShowGenericWindowViewModel>([](Jub::DI::IScope& scope) {
+    scope.Share<ShowGenericWindowViewModel>([](Jub::DI::IScope& scope) {
         return ShowGenericWindowViewModel(
             [scope = scope.weak_from_this()](const auto& configure, CancellationToken token) {
             const auto open = Jub::DI::Lock(scope);
@@ -148,9 +147,9 @@ void RegisterGenericWindows(Jub::DI::IScopeConfiguration& scope) {
             configure(*window);
             return ShowConfigured(open->Resolve<IRootViewModel>(), window, std::move(token));
         });
-    }).ReuseScope();
-    scope.Register<ShowGenericWindow>(ShowRecords<ShowGenericWindow>).ReuseScope();
-    scope.Register<AskInGenericWindow>(ShowRecords<AskInGenericWindow>).ReuseScope();
+    });
+    scope.Share<ShowGenericWindow>(ShowRecords<ShowGenericWindow>);
+    scope.Share<AskInGenericWindow>(ShowRecords<AskInGenericWindow>);
 }
 
 } // namespace Kvd::GenericWindow

@@ -57,7 +57,7 @@ InventoryItemViewModelFactory MakeItemFactory(Jub::DI::IScope& scope) {
 }
 
 const MetaScopeEntry inventoryItemViewModelsRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Register<InventoryItemViewModelFactory>(MakeItemFactory).ReuseScope();
+    scope.Share<InventoryItemViewModelFactory>(MakeItemFactory);
     scope.BindFactory<InventoryItemCountPairViewModelFactory, InventoryItemCountPairViewModel>();
     scope.BindFactory<InventoryRewardsViewModelFactory, InventoryRewardsViewModel>();
 });

@@ -10,8 +10,7 @@ DESCRIBE(ItemInfoButtonViewModel, PROPERTIES(useStoreDescription, inventoryItem,
                                       isShowWindowButtonActive) ACTIONS(ShowInfo))
 
 static const MetaScopeEntry itemInfoButtonRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope
-        .Register<ItemInfoButtonViewModelFactory>([](Jub::DI::IScope& own) {
+    scope.Share<ItemInfoButtonViewModelFactory>([](Jub::DI::IScope& own) {
         return ItemInfoButtonViewModelFactory([showEquipment = own.TryResolve<ShowEquipmentRefDetails>(),
                                                   showWeapon = own.TryResolve<ShowArmoryGroupPreviewScreen>(),
                                                   makeItem = own.Resolve<InventoryItemViewModelFactory>()](
@@ -19,7 +18,7 @@ static const MetaScopeEntry itemInfoButtonRegistration([](Jub::DI::IScopeConfigu
             return std::make_shared<ItemInfoButtonViewModel>(
                 item, useStoreDescription, showEquipment, showWeapon, *makeItem);
         });
-    }).ReuseScope();
+    });
 });
 
 ItemInfoButtonViewModel::ItemInfoButtonViewModel(Ref<EntityRef> item, bool useStoreDescription,

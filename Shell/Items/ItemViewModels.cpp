@@ -29,8 +29,7 @@ template<class F> auto Ask(const std::shared_ptr<MetaModel>& meta, Ref<CurrencyR
 }
 
 const MetaScopeEntry itemViewModelsRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope
-        .Register<ItemViewModelFactory>([](Jub::DI::IScope& scope) {
+    scope.Share<ItemViewModelFactory>([](Jub::DI::IScope& scope) {
         auto factory = std::make_shared<ItemViewModelFactory>(scope.Resolve<MetaModel>());
         const auto add = [&]<class T, class V>(Tag<T>, Tag<V>) {
             factory->template Register<T>([scope = scope.weak_from_this()](Ref<T> item) {
@@ -45,7 +44,7 @@ const MetaScopeEntry itemViewModelsRegistration([](Jub::DI::IScopeConfiguration&
         add(Tag<HeroRef>(), Tag<ItemViewModel>());
         add(Tag<BattlePassPremiumRef>(), Tag<ItemViewModel>());
         return factory;
-    }).ReuseScope();
+    });
 });
 
 } // namespace

@@ -53,12 +53,11 @@ private:
 };
 
 const GameplayScopeEntry subscriptionRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope
-        .Register<ISubscriptionInteractor>([](Jub::DI::IScope& own) -> std::shared_ptr<ISubscriptionInteractor> {
+    scope.Share<ISubscriptionInteractor>([](Jub::DI::IScope& own) -> std::shared_ptr<ISubscriptionInteractor> {
         if (const auto model = own.TryResolve<ISubscriptionModel>())
             return std::make_shared<SubscriptionInteractor>(model);
         return std::make_shared<SubscriptionInteractorStub>();
-    }).ReuseScope();
+    });
 });
 
 } // namespace

@@ -5,7 +5,7 @@
 namespace Kvd::Tutorial::Presentation {
 
 static const MetaScopeEntry tutorialContextRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Register<TutorialContext>([](Jub::DI::IScope&) { return std::make_shared<TutorialContext>(); }).ReuseScope();
+    scope.Share<TutorialContext>([](Jub::DI::IScope&) { return std::make_shared<TutorialContext>(); });
 });
 
 } // namespace Kvd::Tutorial::Presentation

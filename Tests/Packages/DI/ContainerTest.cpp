@@ -150,7 +150,7 @@ TEST(Container, BindsDelegatesThatMakeObjects) {
 TEST(Container, ScopesOfOneNameShareNothing) {
     Container container;
     int made = 0;
-    container.Scope("match").Register<int>([&made](IScope&) { return ++made; }).ReuseScope();
+    container.Scope("match").Share<int>([&made](IScope&) { return ++made; });
     const auto first = container.OpenScope("match"), second = container.OpenScope("match");
     EXPECT_EQ(*first->Resolve<int>(), 1);
     EXPECT_EQ(*second->Resolve<int>(), 2);
@@ -170,11 +170,10 @@ TEST(Container, ContextComesBeforeRegistrations) {
 TEST(Container, NoneIsMadeOnlyOnce) {
     Container container;
     int calls = 0;
-    container.Scope("a")
-        .Register<IWheel>([&calls](IScope&) {
+    container.Scope("a").Share<IWheel>([&calls](IScope&) {
         calls++;
         return std::shared_ptr<IWheel>();
-    }).ReuseScope();
+    });
     const auto scope = container.OpenScope("a");
     EXPECT_EQ(scope->Resolve<IWheel>(), nullptr);
     EXPECT_EQ(scope->Resolve<IWheel>(), nullptr);
@@ -235,7 +234,7 @@ TEST(Container, DisposesContextFirstAndThenByTypeInOrderOfRegistration) {
     int count = 0;
     a.Register<Named>([&](IScope&) { return std::make_shared<Named>("new" + std::to_string(++count), log); });
     a.Register<IDisposable>([&](IScope&) { return std::make_shared<Named>("other", log); });
-    a.Register<Named>("late", [&](IScope&) { return std::make_shared<Named>("late", log); }).ReuseScope();
+    a.Share<Named>("late", [&](IScope&) { return std::make_shared<Named>("late", log); });
     a.Register<Named>("forwarded", [](IScope& scope) { return scope.Resolve<Named>("late"); });
     const auto scope = container.OpenScope("a");
     scope->SetContext<Named>("mine", std::make_shared<Named>("mine", log));
@@ -261,7 +260,7 @@ TEST(Container, AFailureToDisposeEndsTheDisposal) {
     };
     Log log;
     Container container;
-    container.Scope("a").Register<Failing>([](IScope&) { return std::make_shared<Failing>(); }).ReuseScope();
+    container.Scope("a").Share<Failing>([](IScope&) { return std::make_shared<Failing>(); });
     container.Scope("a").Register<Named>([&](IScope&) { return std::make_shared<Named>("next", log); });
     const auto scope = container.OpenScope("a");
     const auto failing = scope->Resolve<Failing>();
@@ -278,7 +277,7 @@ TEST(Container, AScopeTakesFromThoseAboveItWhatIsMeantForIt) {
     int made = 0;
     IScopeConfiguration& above = game.Scope("game");
     above.Register<int>([&made](IScope&) { return ++made; }).ReuseHierarchy();
-    above.Register<int>("own", [](IScope&) { return 1; }).ReuseScope();
+    above.Share<int>("own", [](IScope&) { return 1; });
     above.Register<IEngine>([](IScope& scope) { return scope.Resolve<IEngine>("missing"); }).ReuseHierarchy();
     match.Scope("match").Register<String>([](IScope& scope) { return String(std::to_string(*scope.Resolve<int>())); });
     const auto root = game.OpenScope("game");
