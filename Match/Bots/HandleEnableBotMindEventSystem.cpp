@@ -7,8 +7,8 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-struct HandleEnableBotMindEventSystem final : System {
-    explicit HandleEnableBotMindEventSystem(Contexts& contexts) : _contexts(contexts) {}
+struct HandleEnableBotMindEventSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _events)
@@ -18,7 +18,6 @@ struct HandleEnableBotMindEventSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _events =
         _contexts.events.GetGroup<AllOf<EnableBotMindEventComponent>, NoneOf<InactiveComponent>>();
 };

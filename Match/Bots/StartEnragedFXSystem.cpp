@@ -13,9 +13,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // The player hears, sees and feels it when a boss's time is up.
-class StartEnragedFXSystem final : public System {
+class StartEnragedFXSystem final : public GameplaySystem {
 public:
-    explicit StartEnragedFXSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (int32_t i = 0; i < _detonations.Count(); i++) {
@@ -31,7 +31,6 @@ public:
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _detonations =
         _contexts.events.GetGroup<AllOf<EnrageDetonationStartedEventComponent>, NoneOf<InactiveComponent>>();
 };

@@ -21,9 +21,9 @@ namespace {
 
 // A boss that lives too long becomes enraged: a countdown is shown, and some time after its end the player dies for
 // good.
-class UpdateBossEnrageSchedulerSystem final : public System {
+class UpdateBossEnrageSchedulerSystem final : public GameplaySystem {
 public:
-    explicit UpdateBossEnrageSchedulerSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const SingletonEntity match = _contexts.singleton.uniqueEntity();
@@ -82,7 +82,6 @@ private:
         });
     }
 
-    Contexts& _contexts;
     const ModifiersGroup _protections =
         _contexts.modifiers.GetGroup<AllOf<InvulnerabilityBuffComponent, BuffComponent>>();
     const GameGroup _players = _contexts.game.GetGroup<AllOf<ActiveCharacterComponent>>();

@@ -9,9 +9,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Bots have the modifiers that another one gives them for as long as that one lives.
-class UpdateBuffedBotsSystem final : public System {
+class UpdateBuffedBotsSystem final : public GameplaySystem {
 public:
-    explicit UpdateBuffedBotsSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity bot : _buffed) {
@@ -40,7 +40,6 @@ private:
         buffed.isBuffApplied = true;
     }
 
-    Contexts& _contexts;
     const GameGroup _buffed = _contexts.game.GetGroup<AllOf<BuffedBotComponent>, NoneOf<DeadComponent>>();
     const GameGroup _chosen = _contexts.game.GetGroup<AllOf<ToBeBuffedBotComponent>, NoneOf<DeadComponent>>();
 };

@@ -25,8 +25,8 @@ namespace {
 // Both dialogs can skip in one frame, and neither may take the other's skip back.
 void SkipTo(Engine::Director& director, double time) { director.time(std::max(director.time(), time)); }
 
-struct CutsceneHudControlSystem final : System {
-    explicit CutsceneHudControlSystem(Contexts& contexts) : _contexts(contexts) {}
+struct CutsceneHudControlSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity cutscene : _cutscenes) {
@@ -63,13 +63,12 @@ private:
             ResumeDelayedCutsceneEvents(_contexts.events, cutscene);
     }
 
-    Contexts& _contexts;
     const GameGroup _cutscenes = _contexts.game.GetGroup<AllOf<CutsceneHudControlComponent>>();
 };
 const MatchSystem<CutsceneHudControlSystem> cutsceneHudControlSystem;
 
-struct CutsceneSpeechBubbleSystem final : System {
-    explicit CutsceneSpeechBubbleSystem(Contexts& contexts) : _contexts(contexts) {}
+struct CutsceneSpeechBubbleSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity cutscene : _cutscenes) {
@@ -109,7 +108,6 @@ private:
             visual.lidName, path.IsNullOrEmpty() ? nullptr : &Application::Get().GetAssets().Get<Sprite>(path));
     }
 
-    Contexts& _contexts;
     const GameGroup _cutscenes = _contexts.game.GetGroup<AllOf<CutsceneSpeechBubbleComponent>>();
 };
 const MatchSystem<CutsceneSpeechBubbleSystem> cutsceneSpeechBubbleSystem;

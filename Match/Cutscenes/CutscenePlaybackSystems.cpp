@@ -26,8 +26,8 @@ const ::Gameplay::GameplayScopeEntry cutscenePrefsRegistration([](Jub::DI::IScop
     scope.Bind<Presentation::ICutscenePrefs, Presentation::CutscenePrefs>();
 });
 
-struct CutsceneInitializationSystem final : System {
-    explicit CutsceneInitializationSystem(Contexts& contexts) : _contexts(contexts) {}
+struct CutsceneInitializationSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Initialize() override {
         if (!Application::IsThere()) return;
@@ -65,14 +65,13 @@ private:
         }
     }
 
-    Contexts& _contexts;
     std::vector<Handle<Engine::Director>> _directors;
 };
 const MatchSystem<CutsceneInitializationSystem> cutsceneInitializationSystem;
 
 // Plays the cutscenes that are triggered, and releases the events that stopped ones have held back.
-struct CutsceneTriggerSystem final : System {
-    explicit CutsceneTriggerSystem(Contexts& contexts) : _contexts(contexts) {}
+struct CutsceneTriggerSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity cutscene : _cutscenes) {
@@ -83,7 +82,6 @@ struct CutsceneTriggerSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _cutscenes = _contexts.game.GetGroup<AllOf<CutsceneComponent>>();
 };
 const MatchSystem<CutsceneTriggerSystem> cutsceneTriggerSystem;

@@ -47,8 +47,8 @@ private:
 };
 const MatchSystem<TriggerVoiceoverDeathSystem> triggerVoiceoverDeathSystem;
 
-struct TriggerVoiceoverSystem final : System {
-    explicit TriggerVoiceoverSystem(Contexts& contexts) : _contexts(contexts) {}
+struct TriggerVoiceoverSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Initialize() override {
         if (const GameEntity player = ::Gameplay::GetActiveCharacter(_contexts.game))
@@ -72,7 +72,6 @@ private:
         for (int32_t left = events.Count(); left > 0; left--) Say(_contexts, line);
     }
 
-    Contexts& _contexts;
     const EventsGroup _hits = _contexts.events.GetGroup<AllOf<DamageEventComponent, AppliedDamageComponent>>();
     const EventsGroup _starts = _contexts.events.GetGroup<AllOf<MatchStartedEventComponent>>();
     const EventsGroup _medkits = _contexts.events.GetGroup<AllOf<MedkitTakenEventComponent>>();
@@ -82,8 +81,8 @@ private:
 const MatchSystem<TriggerVoiceoverSystem> triggerVoiceoverSystem;
 
 // A line is spoken in the frame in which it is due, or never.
-struct HandleVoiceoverSystem final : System {
-    explicit HandleVoiceoverSystem(Contexts& contexts) : _contexts(contexts) {}
+struct HandleVoiceoverSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (_lines.IsEmpty() || _contexts.game.Has<TutorialComponent>() ||
@@ -104,7 +103,6 @@ struct HandleVoiceoverSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _lines =
         _contexts.events.GetGroup<AllOf<VoiceoverEventComponent>, NoneOf<DelayedInactiveComponent>>();
     const GameGroup _conversations = _contexts.game.GetGroup<AllOf<CutsceneSpeechBubbleComponent>>();

@@ -14,9 +14,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Mastery earns levels, and each level a new ability.
-class HandleGiveMasteryToPlayerSystem final : public System {
+class HandleGiveMasteryToPlayerSystem final : public GameplaySystem {
 public:
-    explicit HandleGiveMasteryToPlayerSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _gifts) Give(event.Get<GiveMasterToPlayerEventComponent>().masteryAmount);
@@ -38,7 +38,6 @@ private:
                 _contexts.events, time, ++level, player.Get<EntityIdComponent>().id);
     }
 
-    Contexts& _contexts;
     const EventsGroup _gifts =
         _contexts.events.GetGroup<AllOf<GiveMasterToPlayerEventComponent>, NoneOf<InactiveComponent>>();
     const EventsGroup _levelUps = _contexts.events.GetGroup<AllOf<LevelUpEventComponent>, NoneOf<InactiveComponent>>();

@@ -11,8 +11,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Fills the mastery bar up to the run's new total, in the time until the choice of an ability would open.
-struct GiveMasteryToPlayerPresentationSystem final : System {
-    explicit GiveMasteryToPlayerPresentationSystem(Contexts& contexts) : _contexts(contexts) {}
+struct GiveMasteryToPlayerPresentationSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (!_gains.Any(
@@ -29,7 +29,6 @@ struct GiveMasteryToPlayerPresentationSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _gains =
         _contexts.events.GetGroup<AllOf<GiveMasterToPlayerEventComponent>, NoneOf<InactiveComponent>>();
     const HUDGroup _bars = _contexts.hUD.GetGroup<AllOf<MasteryElementsComponent>>();

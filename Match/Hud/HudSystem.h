@@ -11,9 +11,9 @@
 namespace Gameplay::ECS::Systems {
 
 // A system that feeds the HUD. It rests in a match without a HUD or without a player.
-class HudSystem : public System {
+class HudSystem : public GameplaySystem {
 public:
-    explicit HudSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() final {
         const HUDEntity hud = _contexts.hUD.GetUniqueEntity<HUDComponent>();
@@ -34,8 +34,6 @@ protected:
     String Localize(const LocalizedStringId& id) const {
         return _contexts.singleton.services().Resolve<ILocalization>()->GetStringSafe(id);
     }
-
-    Contexts& _contexts;
 };
 
 } // namespace Gameplay::ECS::Systems

@@ -28,8 +28,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Creates the HUD of the room from its template.
-struct SpawnHUDSystem final : System {
-    explicit SpawnHUDSystem(Contexts& contexts) : _contexts(contexts) {}
+struct SpawnHUDSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Initialize() override {
         const HUDEntity hud = _contexts.hUD.GetUniqueEntity<HUDComponent>();
@@ -138,8 +138,6 @@ private:
         };
         hud.Add<DualTouchControlsComponent>(controls.joystick, controls.pad);
     }
-
-    Contexts& _contexts;
 };
 const MatchSystem<SpawnHUDSystem> spawnHUDSystem;
 

@@ -8,8 +8,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // No buff stays without its modifier.
-struct BuffCleanupSystem final : System {
-    explicit BuffCleanupSystem(Contexts& contexts) : _contexts(contexts) {}
+struct BuffCleanupSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const ModifiersEntity entity : _deleted) {
@@ -20,7 +20,6 @@ struct BuffCleanupSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const ModifiersGroup _deleted = _contexts.modifiers.GetGroup<AllOf<ModifierComponent, ToDeleteComponent>>();
 };
 const MatchSystem<BuffCleanupSystem> buffCleanupSystem;

@@ -7,9 +7,9 @@
 namespace Gameplay::ECS::Systems {
 
 // Buffs that answer to the hits of weapons.
-class HitBuffSystem : public System {
+class HitBuffSystem : public GameplaySystem {
 public:
-    explicit HitBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _hits)
@@ -28,8 +28,6 @@ protected:
         copy->ammoToConsume = 0;
         return copy;
     }
-
-    Contexts& _contexts;
 
 private:
     const EventsGroup _hits = _contexts.events.GetGroup<AllOf<WeaponHitEventComponent, WeaponShotDataComponent>>();

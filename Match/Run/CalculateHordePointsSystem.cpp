@@ -13,9 +13,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Counts the points of the player's kills, for the HUD. A run whose scope has no calculator scores nothing.
-class CalculateHordePointsSystem final : public System {
+class CalculateHordePointsSystem final : public GameplaySystem {
 public:
-    explicit CalculateHordePointsSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const auto event : _kills) {
@@ -33,7 +33,6 @@ public:
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _kills = _contexts.events.GetGroup<AllOf<KillEventComponent>, NoneOf<InactiveComponent>>();
 };
 const MatchSystem<CalculateHordePointsSystem> calculateHordePointsSystem;

@@ -19,9 +19,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Creates what a room has from its start: the player, and the components that list parts of the scene.
-class SceneLoadedSystem final : public System {
+class SceneLoadedSystem final : public GameplaySystem {
 public:
-    explicit SceneLoadedSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Initialize() override {
         const SingletonEntity match = _contexts.singleton.uniqueEntity();
@@ -76,8 +76,6 @@ private:
         if (found.empty()) throw InvalidDataException("There are no spawn points found on scene for Test mode");
         match.Add<TestSpawnPointsComponent>(found[0]->spawnPoints.Clone(), found[0]->staticSpawnPoints.Clone());
     }
-
-    Contexts& _contexts;
 };
 const MatchSystem<SceneLoadedSystem> sceneLoadedSystem;
 

@@ -9,9 +9,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Counts the room's time limit down, and ends the room once when it has run out. A won room has no limit any more.
-class UpdateMissionTimerSystem final : public System {
-public:
-    explicit UpdateMissionTimerSystem(Contexts& contexts) : _contexts(contexts) {}
+struct UpdateMissionTimerSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (!_contexts.game.Has<MissionTimerComponent>() || IsScenarioCompleteOrReadyToComplete(_contexts.singleton))
@@ -21,9 +20,6 @@ public:
         timeLeft = std::max(timeLeft - GetPlayTime(_contexts), 0.f);
         if (timeLeft == 0) CreateRequestMatchEndEventEntity(_contexts.events, RoomEndReasonTypes::TimeIsUp);
     }
-
-private:
-    Contexts& _contexts;
 };
 const MatchSystem<UpdateMissionTimerSystem> updateMissionTimerSystem;
 

@@ -10,9 +10,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Marks the air that flying bots are in, and moves them along their paths.
-class UpdateFlyPathAgentSystem final : public System {
+class UpdateFlyPathAgentSystem final : public GameplaySystem {
 public:
-    explicit UpdateFlyPathAgentSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (!_contexts.game.Has<NodesPathfinderComponent>() || AreBotMindsOff(_contexts.singleton)) return;
@@ -32,7 +32,6 @@ public:
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _flyers =
         _contexts.game.GetGroup<AllOf<CharacterComponent, PathAgentComponent>, NoneOf<DeadComponent>>();
     std::vector<Vector3> _occupied;

@@ -15,9 +15,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Tells each mind where the player is, with the delays of its senses, and runs it.
-class BotMindSystem final : public System {
+class BotMindSystem final : public GameplaySystem {
 public:
-    explicit BotMindSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (!_contexts.singleton.uniqueEntity().Has<MatchStarted>()) return;
@@ -98,7 +98,6 @@ private:
         if (PathAgent* agent = mc.flyAgent()) agent->maxSpeed = speed->currentMoveSpeed;
     }
 
-    Contexts& _contexts;
     const GameGroup _bots = _contexts.game.GetGroup<AllOf<BotMindComponent>, NoneOf<DeadComponent>>();
     const GameGroup _players =
         _contexts.game

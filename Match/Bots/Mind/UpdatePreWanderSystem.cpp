@@ -12,9 +12,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Bots wander until the player provokes them: by a shot, an explosion, a hit, or by coming near.
-class UpdatePreWanderSystem final : public System {
+class UpdatePreWanderSystem final : public GameplaySystem {
 public:
-    explicit UpdatePreWanderSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const SingletonEntity match = _contexts.singleton.uniqueEntity();
@@ -43,7 +43,6 @@ private:
         return false;
     }
 
-    Contexts& _contexts;
     const GameGroup _bots = _contexts.game.GetGroup<AllOf<BotMindComponent>, NoneOf<DeadComponent>>();
     const EventsGroup _shots = _contexts.events.GetGroup<AllOf<WeaponShotsCountComponent>>();
     const EventsGroup _explosions = _contexts.events.GetGroup<AllOf<SphereDamageInvokeEventComponent>>();

@@ -9,9 +9,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Steers all walking bots, and turns each one's velocity into its wish to move and to turn.
-class BoidsAgentsSystem final : public System {
+class BoidsAgentsSystem final : public GameplaySystem {
 public:
-    explicit BoidsAgentsSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         constexpr int32_t batchSize = 30; // to wake a thread for fewer takes longer than it saves
@@ -42,7 +42,6 @@ private:
         if (!bot.Has<BotCachedMoveParametersComponent>()) bot.Add<BotCachedMoveParametersComponent>(velocity);
     }
 
-    Contexts& _contexts;
     const GameGroup _bots = _contexts.game.GetGroup<AllOf<BotComponent, BoidsAgentComponent>, NoneOf<DeadComponent>>();
     std::vector<AI::LocalAvoidance::JobifiedBoidsAgent> _snapshots;
     std::vector<Vector2> _impulses;

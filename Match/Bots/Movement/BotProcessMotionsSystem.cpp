@@ -8,9 +8,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Turns what the minds and the steering have asked for in this frame into the bots' command input.
-class BotProcessMotionsSystem final : public System {
+class BotProcessMotionsSystem final : public GameplaySystem {
 public:
-    explicit BotProcessMotionsSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const bool areMindsOff = AreBotMindsOff(_contexts.singleton);
@@ -55,7 +55,6 @@ private:
         return IsPlayingRotation(bot) || look == Vector3() ? forward : look;
     }
 
-    Contexts& _contexts;
     const GameGroup _bots =
         _contexts.game
             .GetGroup<AllOf<BotComponent, CommandInputComponent, TransformComponent>, NoneOf<StaticBotComponent>>();

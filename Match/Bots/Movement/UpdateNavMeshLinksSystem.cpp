@@ -9,9 +9,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Lists the links of the level. One that is in use stays so until its jumper is gone and its end is clear.
-class UpdateNavMeshLinksSystem final : public System {
+class UpdateNavMeshLinksSystem final : public GameplaySystem {
 public:
-    explicit UpdateNavMeshLinksSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const SingletonEntity match = _contexts.singleton.uniqueEntity();
@@ -37,7 +37,6 @@ private:
         return {};
     }
 
-    Contexts& _contexts;
     const GameGroup _walkers = _contexts.game.GetGroup<AllOf<BoidsAgentComponent>, NoneOf<DeadComponent>>();
 };
 const MatchSystem<UpdateNavMeshLinksSystem> updateNavMeshLinksSystem;

@@ -22,9 +22,9 @@ float GetBotSizeScale(Contexts& contexts) {
 }
 
 // Runs the spawners of summoning bots: on their timers, or once at their deaths.
-class UpdateSpawnerSystem final : public System {
+class UpdateSpawnerSystem final : public GameplaySystem {
 public:
-    explicit UpdateSpawnerSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (AreBotMindsOff(_contexts.singleton)) return;
@@ -126,7 +126,6 @@ private:
         return std::nullopt;
     }
 
-    Contexts& _contexts;
     const GameGroup _spawners = _contexts.game.GetGroup<AllOf<CharacterComponent, SpawnerComponent>>();
     const GameGroup _bots =
         _contexts.game.GetGroup<AllOf<CharacterComponent, BotComponent>, NoneOf<DeadComponent, StaticBotComponent>>();
@@ -137,9 +136,9 @@ private:
 const MatchSystem<UpdateSpawnerSystem> updateSpawnerSystem;
 
 // Requests the next of a dying scorpion's young at each spawn event of her animation.
-class UpdateSpawnSequenceSystem final : public System {
+class UpdateSpawnSequenceSystem final : public GameplaySystem {
 public:
-    explicit UpdateSpawnSequenceSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity boss : _bosses) {
@@ -168,15 +167,14 @@ private:
         return nullptr;
     }
 
-    Contexts& _contexts;
     const GameGroup _bosses = _contexts.game.GetGroup<AllOf<ScorpViewComponent, SpawnSequenceComponent>>();
 };
 const MatchSystem<UpdateSpawnSequenceSystem> updateSpawnSequenceSystem;
 
 // Creates the bots that events ask for, unless the room's fight is over.
-class AdditionalSpawnBotSystem final : public System {
+class AdditionalSpawnBotSystem final : public GameplaySystem {
 public:
-    explicit AdditionalSpawnBotSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _requests) {
@@ -193,7 +191,6 @@ public:
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _requests = _contexts.events.GetGroup<AllOf<SpawnBotEventComponent>, NoneOf<InactiveComponent>>();
 };
 const MatchSystem<AdditionalSpawnBotSystem> additionalSpawnBotSystem;

@@ -25,10 +25,10 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // The base of systems that do the same for each entity of one group.
-template<class... Matchers> class EachEntitySystem : public System {
+template<class... Matchers> class EachEntitySystem : public GameplaySystem {
 public:
     explicit EachEntitySystem(Contexts& contexts)
-        : _contexts(contexts), _entities(contexts.game.GetGroup<Matchers...>()) {}
+        : GameplaySystem(contexts), _entities(contexts.game.GetGroup<Matchers...>()) {}
 
     void Execute() final {
         for (const GameEntity entity : _entities) Update(entity);
@@ -36,8 +36,6 @@ public:
 
 protected:
     virtual void Update(GameEntity entity) = 0;
-
-    Contexts& _contexts;
 
 private:
     const GameGroup _entities;

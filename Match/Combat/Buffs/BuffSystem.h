@@ -8,10 +8,10 @@
 namespace Gameplay::ECS::Systems {
 
 // A buff of one kind does something once, when it begins.
-template<class Buff> class BuffSystem : public System {
+template<class Buff> class BuffSystem : public GameplaySystem {
 public:
     explicit BuffSystem(Contexts& contexts)
-        : _contexts(contexts), _buffs(contexts.modifiers.GetGroup<AllOf<Buff, BuffComponent>>()) {}
+        : GameplaySystem(contexts), _buffs(contexts.modifiers.GetGroup<AllOf<Buff, BuffComponent>>()) {}
 
     void Execute() override {
         for (const ModifiersEntity entity : _buffs) {
@@ -35,7 +35,6 @@ protected:
         return _contexts.game.Find<EntityIdComponent>(entity.Get<BuffComponent>().sourceEntityCharacterId);
     }
 
-    Contexts& _contexts;
     const ModifiersGroup _buffs;
 };
 

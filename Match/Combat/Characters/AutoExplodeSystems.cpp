@@ -14,8 +14,8 @@ bool IsCountdownOver(const GameContext& game, GameEntity bot) {
 }
 
 // Some bots explode a moment after their death; at once when they had begun to explode by themselves.
-struct UpdateAutoExplodeByDeathSystem final : System {
-    explicit UpdateAutoExplodeByDeathSystem(Contexts& contexts) : _contexts(contexts) {}
+struct UpdateAutoExplodeByDeathSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity bot : _dead) {
@@ -33,7 +33,6 @@ struct UpdateAutoExplodeByDeathSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _dead =
         _contexts.game.GetGroup<AllOf<BotComponent, DeadComponent, AutoExplodeOnDeathComponent, EntityIdComponent>,
             NoneOf<ToDeleteComponent>>();
@@ -41,8 +40,8 @@ private:
 const MatchSystem<UpdateAutoExplodeByDeathSystem> updateAutoExplodeByDeathSystem;
 
 // A living bot explodes when its countdown ends, unless its own attack started it: then that attack ends it.
-struct UpdateAutoExplodeByTimerSystem final : System {
-    explicit UpdateAutoExplodeByTimerSystem(Contexts& contexts) : _contexts(contexts) {}
+struct UpdateAutoExplodeByTimerSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity bot : _exploding) {
@@ -53,7 +52,6 @@ struct UpdateAutoExplodeByTimerSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _exploding =
         _contexts.game.GetGroup<AllOf<DeathExplodingComponent, AutoExplodeOnDeathComponent, HealthComponent>,
             NoneOf<DeadComponent, ToDeleteComponent>>();

@@ -20,9 +20,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Who has no health left is dead, unless the player is about to be revived. With the last boss all bots die.
-class CheckCharacterDeathSystem final : public System {
+class CheckCharacterDeathSystem final : public GameplaySystem {
 public:
-    explicit CheckCharacterDeathSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _characters) {
@@ -73,7 +73,6 @@ private:
                 {}, EventLife::NextPass);
     }
 
-    Contexts& _contexts;
     const GameGroup _characters = _contexts.game.GetGroup<AllOf<CharacterComponent, HealthComponent, EntityIdComponent>,
         NoneOf<DeadComponent, EmergingComponent>>();
     const GameGroup _bosses = _contexts.game.GetGroup<AllOf<BossCharacterComponent>, NoneOf<DeadComponent>>();

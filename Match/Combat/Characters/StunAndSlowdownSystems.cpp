@@ -9,8 +9,8 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-struct UpdateTimerSystem final : System {
-    explicit UpdateTimerSystem(Contexts& contexts) : _contexts(contexts) {}
+struct UpdateTimerSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity entity : _timers) {
@@ -23,14 +23,13 @@ struct UpdateTimerSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _timers = _contexts.game.GetGroup<AllOf<TimerComponent>>();
 };
 const MatchSystem<UpdateTimerSystem> updateTimerSystem;
 
 // The state ends with its timer.
-template<class State> struct TimedStateSystem : System {
-    explicit TimedStateSystem(Contexts& contexts) : _contexts(contexts) {}
+template<class State> struct TimedStateSystem : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() final {
         for (const GameEntity character : _characters) {
@@ -43,7 +42,6 @@ template<class State> struct TimedStateSystem : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _characters = _contexts.game.template GetGroup<AllOf<State>>();
 };
 struct UpdateStunnedSystem final : TimedStateSystem<StunnedComponent> {
@@ -55,8 +53,8 @@ struct UpdateSlowdownSystem final : TimedStateSystem<SlowdownComponent> {
 };
 const MatchSystem<UpdateSlowdownSystem> updateSlowdownSystem;
 
-struct UpdateStunDelaySystem final : System {
-    explicit UpdateStunDelaySystem(Contexts& contexts) : _contexts(contexts) {}
+struct UpdateStunDelaySystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _waiting) {
@@ -67,14 +65,13 @@ struct UpdateStunDelaySystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _waiting =
         _contexts.game.GetGroup<AllOf<StunDelayComponent>, NoneOf<StunOrSlowdownDelayRequiredComponent>>();
 };
 const MatchSystem<UpdateStunDelaySystem> updateStunDelaySystem;
 
-struct UpdateSlowdownDelaySystem final : System {
-    explicit UpdateSlowdownDelaySystem(Contexts& contexts) : _contexts(contexts) {}
+struct UpdateSlowdownDelaySystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _waiting) {
@@ -85,7 +82,6 @@ struct UpdateSlowdownDelaySystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _waiting =
         _contexts.game.GetGroup<AllOf<SlowdownDelayComponent>, NoneOf<StunOrSlowdownDelayRequiredComponent>>();
 };

@@ -10,8 +10,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Estimates in each physics step how fast the bots move, so that grenades can be thrown ahead of them.
-struct UpdateCharacterVelocitySystem final : System {
-    explicit UpdateCharacterVelocitySystem(Contexts& contexts) : _contexts(contexts) {}
+struct UpdateCharacterVelocitySystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         constexpr float smoothingSeconds = 0.2f;
@@ -30,7 +30,6 @@ struct UpdateCharacterVelocitySystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _characters =
         _contexts.game.GetGroup<AllOf<CharacterComponent, TransformComponent>, NoneOf<ActiveCharacterComponent>>();
 };

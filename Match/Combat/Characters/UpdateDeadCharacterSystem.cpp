@@ -17,9 +17,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Shows the death of a bot, and deletes its body after a while.
-class UpdateDeadCharacterSystem final : public System {
+class UpdateDeadCharacterSystem final : public GameplaySystem {
 public:
-    explicit UpdateDeadCharacterSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _dead) {
@@ -62,7 +62,6 @@ private:
             character.Get<DecapitationEffectComponent>().decapitationEffect->Play();
     }
 
-    Contexts& _contexts;
     const GameGroup _dead = _contexts.game.GetGroup<AllOf<CharacterComponent, DeadComponent>,
         NoneOf<DeathExplodingComponent, ActiveCharacterComponent, ExplosiveBarrelComponent>>();
 };

@@ -22,9 +22,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // The one place where characters lose health. Who has none left is killed here, and dies later in the pass.
-class ApplyDamageSystem final : public System {
+class ApplyDamageSystem final : public GameplaySystem {
 public:
-    explicit ApplyDamageSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _damages) {
@@ -146,7 +146,6 @@ private:
                 *hit.hitDirection, hit.hitRigidbody, hit.type, event.Has<HardEnrageDamageEventComponent>());
     }
 
-    Contexts& _contexts;
     const EventsGroup _damages = _contexts.events.GetGroup<AllOf<DamageEventComponent>, NoneOf<InactiveComponent>>();
     const CharacterBuffs<VampireBuffComponent> _vampireBuffs{_contexts};
 };

@@ -18,9 +18,9 @@ constexpr int64_t MaxTicksInPass = 100;
 
 // A character has one effect of each tag. The same again makes it last anew, but doesn't delay the next tick: otherwise
 // an effect that is renewed all the time would never hurt.
-class EffectOverTimeSystem final : public System {
+class EffectOverTimeSystem final : public GameplaySystem {
 public:
-    explicit EffectOverTimeSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _requests) Begin(event.Get<EffectOverTimeAddEventComponent>());
@@ -71,7 +71,6 @@ private:
             info);
     }
 
-    Contexts& _contexts;
     const EventsGroup _requests =
         _contexts.events.GetGroup<AllOf<EffectOverTimeAddEventComponent>, NoneOf<InactiveComponent>>();
     const GameGroup _characters = _contexts.game.GetGroup<AllOf<EffectOverTimeComponent, EntityIdComponent>>();

@@ -14,8 +14,8 @@ namespace Kvd::Features::Gameplay::Elemental::Runtime::Systems {
 namespace {
 
 // A broken shield comes back whole after a pause.
-struct UpdateElementalShieldSystem final : System {
-    explicit UpdateElementalShieldSystem(Contexts& contexts) : _contexts(contexts) {}
+struct UpdateElementalShieldSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _shielded) {
@@ -30,14 +30,13 @@ struct UpdateElementalShieldSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _shielded = _contexts.game.GetGroup<AllOf<ElementalShieldComponent>, NoneOf<DeadComponent>>();
 };
 const MatchSystem<UpdateElementalShieldSystem> updateElementalShieldSystem;
 
 // The elemental effect of a weapon builds up with each shot, and decays with time.
-struct UpdateWeaponElementalEffectStrengthSystem final : System {
-    explicit UpdateWeaponElementalEffectStrengthSystem(Contexts& contexts) : _contexts(contexts) {}
+struct UpdateWeaponElementalEffectStrengthSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const float deltaTime = _contexts.game.Get<TimeComponent>().deltaTime;
@@ -56,7 +55,6 @@ struct UpdateWeaponElementalEffectStrengthSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _weapons = _contexts.game.GetGroup<AllOf<WeaponElementalEffectStrengthComponent>>();
     const EventsGroup _shots = _contexts.events.GetGroup<AllOf<WeaponPrepareShotEventComponent>>();
 };

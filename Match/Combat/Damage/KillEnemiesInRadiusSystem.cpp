@@ -13,8 +13,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // All but bosses die around a player who comes back to life, whatever their height.
-struct KillEnemiesInRadiusSystem final : System {
-    explicit KillEnemiesInRadiusSystem(Contexts& contexts) : _contexts(contexts) {}
+struct KillEnemiesInRadiusSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity request : _requests) {
@@ -40,7 +40,6 @@ private:
             std::nullopt, EventLife::NextPass);
     }
 
-    Contexts& _contexts;
     const EventsGroup _requests = _contexts.events.GetGroup<AllOf<KillEnemiesInRadiusEventComponent>>();
     const GameGroup _enemies =
         _contexts.game.GetGroup<AllOf<EnemyComponent, CharacterComponent, TransformComponent, EntityIdComponent>,

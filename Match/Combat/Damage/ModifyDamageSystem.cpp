@@ -13,9 +13,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Sums up what the buffs of the attacker and of the victim do to a damage.
-class ModifyDamageSystem final : public System {
+class ModifyDamageSystem final : public GameplaySystem {
 public:
-    explicit ModifyDamageSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _damages) {
@@ -110,7 +110,6 @@ private:
         });
     }
 
-    Contexts& _contexts;
     const EventsGroup _damages = _contexts.events.GetGroup<AllOf<DamageEventComponent>, NoneOf<InactiveComponent>>();
     const GameGroup _enemies =
         _contexts.game

@@ -44,9 +44,9 @@ private:
 const MatchSystem<GrenadeCollisionSystem> grenadeCollisionSystem;
 
 // Runs the fuse. A grenade that became a singularity explodes when that has ended.
-class UpdateGrenadeSystem final : public System {
+class UpdateGrenadeSystem final : public GameplaySystem {
 public:
-    explicit UpdateGrenadeSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity grenade : _grenades) {
@@ -126,7 +126,6 @@ private:
                     .isInvokedByEnemy = isEnemy});
     }
 
-    Contexts& _contexts;
     const GameGroup _grenades = GetFlyingGrenades(_contexts.game);
 };
 const MatchSystem<UpdateGrenadeSystem> updateGrenadeSystem;

@@ -22,9 +22,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Turns requests for grenades into flying bodies. One whose template is broken is logged and dropped.
-class Handle_CreateGrenadeEventSystem final : public System {
+class Handle_CreateGrenadeEventSystem final : public GameplaySystem {
 public:
-    explicit Handle_CreateGrenadeEventSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _requests) {
@@ -78,7 +78,6 @@ private:
         grenade.Add<GrenadeBehaviourComponent>(behaviour);
     }
 
-    Contexts& _contexts;
     const EventsGroup _requests =
         _contexts.events.GetGroup<AllOf<CreateGrenadeEventComponent>, NoneOf<InactiveComponent>>();
 };

@@ -9,8 +9,8 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-struct ApplyHealSystem final : System {
-    explicit ApplyHealSystem(Contexts& contexts) : _contexts(contexts) {}
+struct ApplyHealSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _heals) {
@@ -25,7 +25,6 @@ struct ApplyHealSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _heals = _contexts.events.GetGroup<AllOf<HealEventComponent>>();
 };
 const MatchSystem<ApplyHealSystem> applyHealSystem;

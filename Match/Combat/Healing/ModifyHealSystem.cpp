@@ -9,8 +9,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // The buffs of whoever is healed.
-struct ModifyHealSystem final : System {
-    explicit ModifyHealSystem(Contexts& contexts) : _contexts(contexts) {}
+struct ModifyHealSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _heals) {
@@ -21,7 +21,6 @@ struct ModifyHealSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _heals = _contexts.events.GetGroup<AllOf<HealEventComponent>>();
     const HealChange _change{_contexts};
 };

@@ -11,9 +11,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // After a revive. In the next pass, when the player has been healed, the process learns of it.
-class SetPlayerHealthPercentageSystem final : public System {
+class SetPlayerHealthPercentageSystem final : public GameplaySystem {
 public:
-    explicit SetPlayerHealthPercentageSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const GameEntity player = GetActiveCharacter(_contexts.game);
@@ -31,7 +31,6 @@ public:
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _requests = _contexts.events.GetGroup<AllOf<SetPlayerHealthPercentageEventComponent>>();
     bool _wasHealed = false; // in the last pass
 };

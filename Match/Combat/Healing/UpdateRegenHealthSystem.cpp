@@ -11,8 +11,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Enraged bots regain a share of their health again and again.
-struct UpdateRegenHealthSystem final : System {
-    explicit UpdateRegenHealthSystem(Contexts& contexts) : _contexts(contexts) {}
+struct UpdateRegenHealthSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const float now = _contexts.game.Get<TimeComponent>().time;
@@ -29,7 +29,6 @@ struct UpdateRegenHealthSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _characters =
         _contexts.game
             .GetGroup<AllOf<RegenHealthComponent, HealthComponent, EntityIdComponent>, NoneOf<DeadComponent>>();

@@ -29,9 +29,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Moves the player and all walking bots. There is no gravity: a constant speed presses them to the ground.
-class UpdateMoveSystem final : public System {
+class UpdateMoveSystem final : public GameplaySystem {
 public:
-    explicit UpdateMoveSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const float dt = GetPassDeltaTime(_contexts.events);
@@ -164,7 +164,6 @@ private:
         velocity.angularVelocity = Normalize(axis) * (2 * std::atan2(Length(axis), std::abs(turn.w)) / dt);
     }
 
-    Contexts& _contexts;
     const GameGroup _walkers =
         _contexts.game.GetGroup<AllOf<CharacterComponent, CommandInputComponent, CharacterControllerComponent,
                                     CharacterVelocityComponent, TransformComponent>,
@@ -175,9 +174,9 @@ private:
 const MatchSystem<UpdateMoveSystem> updateMoveSystem;
 
 // Computes each character's speed for this frame; buffs scale it later.
-class UpdateCharacterMoveSpeedSystem final : public System {
+class UpdateCharacterMoveSpeedSystem final : public GameplaySystem {
 public:
-    explicit UpdateCharacterMoveSpeedSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (_characters.IsEmpty()) return;
@@ -201,7 +200,6 @@ private:
         return isFiring ? weapon.shootMultiplier : weapon.defaultMultiplier;
     }
 
-    Contexts& _contexts;
     const GameGroup _characters =
         _contexts.game.GetGroup<AllOf<CharacterComponent, CharacterMoveSpeedComponent>, NoneOf<DeadComponent>>();
 };

@@ -20,9 +20,9 @@ void RemoveAll(ModifiersContext& modifiers, const List<EntityId>& ids) {
         if (const ModifiersEntity modifier = modifiers.Find<EntityIdComponent>(id)) RemoveModifier(modifier);
 }
 
-class UpdateDamageZoneSystem final : public System {
+class UpdateDamageZoneSystem final : public GameplaySystem {
 public:
-    explicit UpdateDamageZoneSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const SingletonEntity match = _contexts.singleton.uniqueEntity();
@@ -115,7 +115,6 @@ private:
             ids.Add(CreateModifierEntity(_contexts.modifiers, record, character).Get<EntityIdComponent>().id);
     }
 
-    Contexts& _contexts;
     const EventsGroup _ticks = _contexts.events.GetGroup<AllOf<FixedUpdateComponent, DeltaTimeComponent>>();
     const GameGroup _zones = _contexts.game.GetGroup<AllOf<DamageZoneComponent>, NoneOf<ToDeleteComponent>>();
     const GameGroup _enemies =
@@ -126,8 +125,8 @@ private:
 const MatchSystem<UpdateDamageZoneSystem> updateDamageZoneSystem;
 
 // What a zone gave goes with it.
-struct DeleteDamageZoneSystem final : System {
-    explicit DeleteDamageZoneSystem(Contexts& contexts) : _contexts(contexts) {}
+struct DeleteDamageZoneSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity zone : _zones)
@@ -136,7 +135,6 @@ struct DeleteDamageZoneSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _zones = _contexts.game.GetGroup<AllOf<DamageZoneComponent, ToDeleteComponent>>();
 };
 const MatchSystem<DeleteDamageZoneSystem> deleteDamageZoneSystem;

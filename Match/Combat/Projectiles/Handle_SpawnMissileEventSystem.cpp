@@ -7,8 +7,8 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-struct Handle_SpawnMissileEventSystem final : System {
-    explicit Handle_SpawnMissileEventSystem(Contexts& contexts) : _contexts(contexts) {}
+struct Handle_SpawnMissileEventSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _events) {
@@ -19,7 +19,6 @@ struct Handle_SpawnMissileEventSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _events =
         _contexts.events.GetGroup<AllOf<SpawnMissileEventComponent>, NoneOf<InactiveComponent>>();
 };

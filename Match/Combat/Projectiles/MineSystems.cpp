@@ -37,9 +37,9 @@ void TriggerMine(Contexts& contexts, MineComponent& mine) {
     mine.lifetimeLeft = mine.mineConfig->minePropertiesRef->lifetimeAfterTrigger;
 }
 
-class Handle_CreateMineEventSystem final : public System {
+class Handle_CreateMineEventSystem final : public GameplaySystem {
 public:
-    explicit Handle_CreateMineEventSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _events) {
@@ -82,15 +82,14 @@ private:
         if (count > request.maxNumberOnScene) TriggerMine(_contexts, *oldest);
     }
 
-    Contexts& _contexts;
     const EventsGroup _events = _contexts.events.GetGroup<AllOf<CreateMineEventComponent>, NoneOf<InactiveComponent>>();
     const GameGroup _mines = _contexts.game.GetGroup<AllOf<MineComponent>>();
 };
 const MatchSystem<Handle_CreateMineEventSystem> handle_CreateMineEventSystem;
 
-class UpdateMineSystem final : public System {
+class UpdateMineSystem final : public GameplaySystem {
 public:
-    explicit UpdateMineSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const float seconds = _contexts.game.Get<TimeComponent>().deltaTime;
@@ -154,7 +153,6 @@ private:
         entity.Set<ToDeleteComponent>(true);
     }
 
-    Contexts& _contexts;
     const GameGroup _mines = _contexts.game.GetGroup<AllOf<MineComponent>, NoneOf<ToDeleteComponent>>();
     const GameGroup _characters =
         _contexts.game.GetGroup<AllOf<CharacterComponent, TransformComponent>, NoneOf<DeadComponent>>();

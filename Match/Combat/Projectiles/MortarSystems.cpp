@@ -74,9 +74,9 @@ private:
 };
 const MatchSystem<MortarBuffSystem> mortarBuffSystem;
 
-class UpdateMortarSystem final : public System {
+class UpdateMortarSystem final : public GameplaySystem {
 public:
-    explicit UpdateMortarSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const float now = _contexts.game.Get<TimeComponent>().time;
@@ -111,7 +111,6 @@ private:
         return target.Get<BotComponent>().config->botPrototypeRef->height / 2 + 0.5f;
     }
 
-    Contexts& _contexts;
     const GameGroup _mortars = _contexts.game.GetGroup<AllOf<MortarComponent>, NoneOf<ToDeleteComponent>>();
 };
 const MatchSystem<UpdateMortarSystem> updateMortarSystem;

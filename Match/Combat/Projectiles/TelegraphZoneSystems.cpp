@@ -18,9 +18,9 @@ bool CanWarn(GameEntity owner, bool isAfterDeath) {
     return owner && (!owner.Has<DeadComponent>() || (isAfterDeath && owner.Has<IgnoreDeadForTelegraph>()));
 }
 
-template<class Request> class CreateTelegraphZoneSystem : public System {
+template<class Request> class CreateTelegraphZoneSystem : public GameplaySystem {
 public:
-    explicit CreateTelegraphZoneSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() final {
         for (const EventsEntity event : _requests) {
@@ -49,7 +49,6 @@ private:
         zone.Add<TelegraphZoneSectorComponent>(request.minRadius, request.maxRadius, request.angle);
     }
 
-    Contexts& _contexts;
     const EventsGroup _requests = _contexts.events.template GetGroup<AllOf<Request>>();
 };
 
@@ -63,9 +62,9 @@ struct Handle_CreateTelegraphZoneSector final : CreateTelegraphZoneSystem<Create
 };
 const MatchSystem<Handle_CreateTelegraphZoneSector> handle_CreateTelegraphZoneSector;
 
-class UpdateTelegraphZoneSystem final : public System {
+class UpdateTelegraphZoneSystem final : public GameplaySystem {
 public:
-    explicit UpdateTelegraphZoneSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const float now = _contexts.game.Get<TimeComponent>().time;
@@ -89,7 +88,6 @@ private:
         if (body && zone.Has<RotationComponent>()) zone.Replace<RotationComponent>(body->transform.rotation());
     }
 
-    Contexts& _contexts;
     const GameGroup _zones = _contexts.game.GetGroup<AllOf<TelegraphZoneComponent>, NoneOf<ToDeleteComponent>>();
 };
 const MatchSystem<UpdateTelegraphZoneSystem> updateTelegraphZoneSystem;

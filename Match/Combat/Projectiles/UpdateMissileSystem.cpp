@@ -27,9 +27,9 @@ namespace {
 using Common::LayerConsts;
 
 // Missiles fly until they hit something or their time is over.
-class UpdateMissileSystem final : public System {
+class UpdateMissileSystem final : public GameplaySystem {
 public:
-    explicit UpdateMissileSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const float seconds = _contexts.game.Get<TimeComponent>().deltaTime;
@@ -121,7 +121,6 @@ private:
         CreateMissileDamageZone(_contexts, entity, LayerConsts::MoveMask | LayerConsts::ShootColliderMask);
     }
 
-    Contexts& _contexts;
     const GameGroup _missiles =
         _contexts.game
             .GetGroup<AllOf<MissileComponent, PositionComponent, RotationComponent>, NoneOf<ToDeleteComponent>>();

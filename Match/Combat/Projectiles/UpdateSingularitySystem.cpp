@@ -8,8 +8,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Points that pull bots come to their end.
-struct UpdateSingularitySystem final : System {
-    explicit UpdateSingularitySystem(Contexts& contexts) : _contexts(contexts) {}
+struct UpdateSingularitySystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity entity : _points) {
@@ -20,7 +20,6 @@ struct UpdateSingularitySystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _points = _contexts.game.GetGroup<AllOf<SingularityPointComponent>, NoneOf<ToDeleteComponent>>();
 };
 const MatchSystem<UpdateSingularitySystem> updateSingularitySystem;

@@ -15,9 +15,9 @@ Component* ShowSkillHands(GameEntity character, Ref<ActionHandsRef> hands);
 void ShowWeaponHands(const GameContext& game, GameEntity character);
 
 // Prepares each skill of one kind when the room begins.
-template<std::derived_from<SkillRef> Record> class InitSkillSystem : public System {
+template<std::derived_from<SkillRef> Record> class InitSkillSystem : public GameplaySystem {
 public:
-    explicit InitSkillSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Initialize() final {
         for (const GameEntity entity : _contexts.game.GetGroup<AllOf<SkillComponent>>()) {
@@ -33,8 +33,6 @@ public:
 
 protected:
     virtual void Prepare(GameEntity character, const Record& record) = 0;
-
-    Contexts& _contexts;
 };
 
 } // namespace Gameplay

@@ -11,9 +11,9 @@ namespace Gameplay {
 
 // Starts the skills of one kind when their event comes, and ends them when their behaviour is over. No skill ends in a
 // pass in which any skill starts.
-template<std::derived_from<SkillRef> Record> class StartAndEndSkillSystem : public System {
+template<std::derived_from<SkillRef> Record> class StartAndEndSkillSystem : public GameplaySystem {
 public:
-    explicit StartAndEndSkillSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() final {
         for (const EventsEntity event : _starts) {
@@ -42,8 +42,6 @@ protected:
     // Called in each pass while the skill acts. It may update the skill's isExclusiveActivation.
     virtual bool IsRunning(GameEntity character, SkillComponent& skill) = 0;
     virtual void End(GameEntity /*character*/) {}
-
-    Contexts& _contexts;
 
 private:
     const EventsGroup _starts = _contexts.events.GetGroup<AllOf<StartSkillEventComponent>>();

@@ -12,8 +12,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // A character who tries to fire a weapon that has run dry draws another one: his other main weapon, or the sidearm.
-struct AutoSwitchWeaponSystem final : System {
-    explicit AutoSwitchWeaponSystem(Contexts& contexts) : _contexts(contexts) {}
+struct AutoSwitchWeaponSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _armed) {
@@ -32,7 +32,6 @@ struct AutoSwitchWeaponSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _armed =
         _contexts.game
             .GetGroup<AllOf<CharacterComponent, CommandInputComponent, WeaponSlotsComponent, EntityIdComponent>,

@@ -16,9 +16,9 @@ namespace {
 
 // Who holds the trigger shoots as often as his weapon can. All times are on the clock of the match; in a long frame
 // several shots may be due.
-class FireIfWeaponReadySystem final : public System {
+class FireIfWeaponReadySystem final : public GameplaySystem {
 public:
-    explicit FireIfWeaponReadySystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (_contexts.game.Get<TimeComponent>().deltaTime == 0) return;
@@ -109,7 +109,6 @@ private:
         return count;
     }
 
-    Contexts& _contexts;
     const GameGroup _armed =
         _contexts.game
             .GetGroup<AllOf<CharacterComponent, CommandInputComponent, WeaponSlotsComponent, EntityIdComponent>,

@@ -17,9 +17,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Updates each carried weapon that has the timer's component. It does nothing while time stands still.
-template<class Timer> class FireTimerSystem : public System {
+template<class Timer> class FireTimerSystem : public GameplaySystem {
 public:
-    explicit FireTimerSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() final {
         const float seconds = _contexts.game.Get<TimeComponent>().deltaTime;
@@ -42,8 +42,6 @@ protected:
     bool IsPullingTrigger(GameEntity character) const {
         return character.Get<CommandInputComponent>().isFiring && !IsFireDisabled(_contexts.game);
     }
-
-    Contexts& _contexts;
 
 private:
     const GameGroup _armed =

@@ -29,9 +29,9 @@ namespace {
 using Common::LayerConsts;
 
 // What the bullets and missiles of this pass have hit: damage, explosions, and how it is shown.
-class HandleWeaponHitSystem final : public System {
+class HandleWeaponHitSystem final : public GameplaySystem {
 public:
-    explicit HandleWeaponHitSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         _detachableHits.Clear();
@@ -142,7 +142,6 @@ private:
         SceneObject* part;
     };
 
-    Contexts& _contexts;
     const EventsGroup _hits = _contexts.events.GetGroup<AllOf<WeaponHitEventComponent, WeaponShotDataComponent>>();
     Map<GameEntity, Push> _detachableHits; // of this pass
 };

@@ -179,9 +179,9 @@ private:
     const Quaternion _cameraBefore;
 };
 
-template<class Event, void (RecoilStep::*Step)()> class RecoilEventSystem : public System {
+template<class Event, void (RecoilStep::*Step)()> class RecoilEventSystem : public GameplaySystem {
 public:
-    explicit RecoilEventSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() final {
         for (const EventsEntity event : _events) {
@@ -191,7 +191,6 @@ public:
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _events = _contexts.events.template GetGroup<AllOf<Event>>();
 };
 

@@ -37,8 +37,8 @@ void Load(GameEntity character, GameEntity weapon, bool isWhole) {
 }
 
 // When the player wants to, or has nothing left in the clip.
-struct WeaponReloadTriggerSystem final : System {
-    explicit WeaponReloadTriggerSystem(Contexts& contexts) : _contexts(contexts) {}
+struct WeaponReloadTriggerSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _armed) {
@@ -53,7 +53,6 @@ struct WeaponReloadTriggerSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _armed =
         _contexts.game
             .GetGroup<AllOf<CharacterComponent, CommandInputComponent, WeaponSlotsComponent, EntityIdComponent>,
@@ -61,9 +60,9 @@ private:
 };
 const MatchSystem<WeaponReloadTriggerSystem> weaponReloadTriggerSystem;
 
-class UpdateReloadTimer final : public System {
+class UpdateReloadTimer final : public GameplaySystem {
 public:
-    explicit UpdateReloadTimer(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity weapon : _reloading) {
@@ -104,14 +103,13 @@ private:
                HasTargetAvailableForShooting(owner, *weapon.Get<WeaponConfigComponent>().weaponConfig);
     }
 
-    Contexts& _contexts;
     const GameGroup _reloading = _contexts.game.GetGroup<AllOf<WeaponReloadTimerComponent, WeaponConfigComponent,
         WeaponAmmoComponent, WeaponOwnerComponent, EntityIdComponent>>();
 };
 const MatchSystem<UpdateReloadTimer> updateReloadTimer;
 
-struct UpdatePostReloadTimer final : System {
-    explicit UpdatePostReloadTimer(Contexts& contexts) : _contexts(contexts) {}
+struct UpdatePostReloadTimer final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity weapon : _weapons) {
@@ -122,13 +120,12 @@ struct UpdatePostReloadTimer final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _weapons = _contexts.game.GetGroup<AllOf<WeaponPostReloadTimerComponent>>();
 };
 const MatchSystem<UpdatePostReloadTimer> updatePostReloadTimer;
 
-struct StartReloadTimerSystem final : System {
-    explicit StartReloadTimerSystem(Contexts& contexts) : _contexts(contexts) {}
+struct StartReloadTimerSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _events) {
@@ -149,7 +146,6 @@ struct StartReloadTimerSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _events = _contexts.events.GetGroup<AllOf<ReloadEventComponent>>();
 };
 const MatchSystem<StartReloadTimerSystem> startReloadTimerSystem;

@@ -14,9 +14,9 @@ namespace {
 
 // Buffs that a hit may set off become more likely with each shot that didn't, so that they come about as often as their
 // record says.
-class UpdateWeaponProcChanceSystem final : public System {
+class UpdateWeaponProcChanceSystem final : public GameplaySystem {
 public:
-    explicit UpdateWeaponProcChanceSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _shots) {
@@ -53,7 +53,6 @@ private:
         weapon.currentFailShotsCount++;
     }
 
-    Contexts& _contexts;
     const EventsGroup _shots = _contexts.events.GetGroup<AllOf<WeaponShotsCountComponent>>();
     const CharacterBuffs<WeaponDependentBuffDataComponent> _buffs{_contexts};
 };

@@ -15,9 +15,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // A weapon takes time to be drawn; one that was replaced falls once it has been put away.
-class UpdateWeaponTimersSystem final : public System {
+class UpdateWeaponTimersSystem final : public GameplaySystem {
 public:
-    explicit UpdateWeaponTimersSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity weapon : _switching) IsOver<WeaponSwitchingTimerComponent>(weapon);
@@ -76,7 +76,6 @@ private:
         return nullptr;
     }
 
-    Contexts& _contexts;
     const GameGroup _switching = _contexts.game.GetGroup<AllOf<WeaponSwitchingTimerComponent>>();
     const GameGroup _falling = _contexts.game.GetGroup<AllOf<WeaponDropTimerComponent, WeaponConfigComponent>>();
 };

@@ -14,8 +14,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Shots take their rounds from the clip.
-struct WeaponAmmoConsumptionSystem final : System {
-    explicit WeaponAmmoConsumptionSystem(Contexts& contexts) : _contexts(contexts) {}
+struct WeaponAmmoConsumptionSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _shots) {
@@ -32,7 +32,6 @@ struct WeaponAmmoConsumptionSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _shots =
         _contexts.events
             .GetGroup<AllOf<WeaponShotEventComponent, WeaponShotDataComponent>, NoneOf<InactiveComponent>>();

@@ -18,9 +18,9 @@ namespace {
 using Common::LayerConsts;
 
 // The shots of bots hit at once.
-class WeaponBotShootSystem final : public System {
+class WeaponBotShootSystem final : public GameplaySystem {
 public:
-    explicit WeaponBotShootSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _shots) {
@@ -71,7 +71,6 @@ private:
             .Set<InvokePlayBodyHitAnimationEventComponent>(true);
     }
 
-    Contexts& _contexts;
     const EventsGroup _shots = _contexts.events.GetGroup<AllOf<BotShotEventComponent>>();
 };
 const MatchSystem<WeaponBotShootSystem> weaponBotShootSystem;

@@ -14,8 +14,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Those of anybody make all characters shoot faster.
-struct UpdateShotIntervalSystem final : System {
-    explicit UpdateShotIntervalSystem(Contexts& contexts) : _contexts(contexts) {}
+struct UpdateShotIntervalSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         float speed = 1;
@@ -34,7 +34,6 @@ struct UpdateShotIntervalSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<WeaponSpeedBuffComponent>>();
     const GameGroup _armed =
         _contexts.game.GetGroup<AllOf<CharacterComponent, CommandInputComponent, WeaponSlotsComponent>,
@@ -42,8 +41,8 @@ private:
 };
 const MatchSystem<UpdateShotIntervalSystem> updateShotIntervalSystem;
 
-struct UpdateWeaponSpreadBuffMultiplierSystem final : System {
-    explicit UpdateWeaponSpreadBuffMultiplierSystem(Contexts& contexts) : _contexts(contexts) {}
+struct UpdateWeaponSpreadBuffMultiplierSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _armed) {
@@ -56,7 +55,6 @@ struct UpdateWeaponSpreadBuffMultiplierSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const CharacterBuffs<WeaponSpreadBuffComponent> _buffs{_contexts};
     const GameGroup _armed =
         _contexts.game

@@ -22,9 +22,9 @@ namespace {
 using Common::LayerConsts;
 
 // Bullets hit at once, projectiles begin to fly.
-class WeaponBulletLaunchSystem final : public System {
+class WeaponBulletLaunchSystem final : public GameplaySystem {
 public:
-    explicit WeaponBulletLaunchSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _shots) {
@@ -92,7 +92,6 @@ private:
             origin, origin + Normalize(direction) * distance, *properties.ballisticMovementRef, properties.speed);
     }
 
-    Contexts& _contexts;
     const EventsGroup _shots =
         _contexts.events
             .GetGroup<AllOf<WeaponShotEventComponent, WeaponShotDataComponent>, NoneOf<InactiveComponent>>();

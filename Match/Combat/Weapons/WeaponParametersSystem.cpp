@@ -13,9 +13,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Passes the numbers of the weapon in hand to the indicators on its model.
-class WeaponParametersSystem final : public System {
+class WeaponParametersSystem final : public GameplaySystem {
 public:
-    explicit WeaponParametersSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _players) {
@@ -47,7 +47,6 @@ private:
         }
     }
 
-    Contexts& _contexts;
     const GameGroup _players =
         _contexts.game.GetGroup<AllOf<CharacterComponent, CommandInputComponent, FirstPersonViewComponent>,
             NoneOf<DeadComponent>>();

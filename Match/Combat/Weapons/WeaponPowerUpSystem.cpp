@@ -11,9 +11,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Kills with a weapon charge it, and so many shots use the power up.
-class WeaponPowerUpSystem final : public System {
+class WeaponPowerUpSystem final : public GameplaySystem {
 public:
-    explicit WeaponPowerUpSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity weapon : _weapons) {
@@ -45,7 +45,6 @@ private:
                 power.poweredShotsAmountLeft = power.poweredShotsAmountMax;
     }
 
-    Contexts& _contexts;
     const GameGroup _weapons = _contexts.game.GetGroup<AllOf<WeaponPowerUpComponent, WeaponConfigComponent>>();
     const EventsGroup _shots = _contexts.events.GetGroup<AllOf<WeaponShotsCountComponent>, NoneOf<InactiveComponent>>();
     const EventsGroup _kills = _contexts.events.GetGroup<AllOf<KillEventComponent>, NoneOf<InactiveComponent>>();

@@ -10,8 +10,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Fires the shots whose time has come.
-struct WeaponPrepareShootSystem final : System {
-    explicit WeaponPrepareShootSystem(Contexts& contexts) : _contexts(contexts) {}
+struct WeaponPrepareShootSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity entity : _prepared) {
@@ -24,7 +24,6 @@ struct WeaponPrepareShootSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _prepared = _contexts.game.GetGroup<AllOf<WeaponPrepareShotComponent>>();
 };
 const MatchSystem<WeaponPrepareShootSystem> weaponPrepareShootSystem;

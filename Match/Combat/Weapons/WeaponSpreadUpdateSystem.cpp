@@ -15,9 +15,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Shots spread more while their character moves, and the longer he fires.
-class WeaponSpreadUpdateSystem final : public System {
+class WeaponSpreadUpdateSystem final : public GameplaySystem {
 public:
-    explicit WeaponSpreadUpdateSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const float seconds = _contexts.game.Get<TimeComponent>().deltaTime;
@@ -74,7 +74,6 @@ private:
         return Between(config, WeaponStats::spreadStand, WeaponStats::spreadMove, input.moveMagnitude);
     }
 
-    Contexts& _contexts;
     const GameGroup _armed =
         _contexts.game
             .GetGroup<AllOf<CharacterComponent, CommandInputComponent, CharacterInputComponent, WeaponSlotsComponent>,

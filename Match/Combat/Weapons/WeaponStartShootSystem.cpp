@@ -17,9 +17,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // The shots of this pass leave the weapon, a shotgun's in many pellets.
-class WeaponStartShootSystem final : public System {
+class WeaponStartShootSystem final : public GameplaySystem {
 public:
-    explicit WeaponStartShootSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _shots) {
@@ -71,7 +71,6 @@ private:
         return spread.currentSpread * spread.buffMultiplier * spread.timeProgressMultiplier;
     }
 
-    Contexts& _contexts;
     const EventsGroup _shots = _contexts.events.GetGroup<AllOf<WeaponShotsCountComponent>>();
 };
 const MatchSystem<WeaponStartShootSystem> weaponStartShootSystem;

@@ -7,16 +7,13 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-struct CreateMatchStartedEventSystem final : System {
-    explicit CreateMatchStartedEventSystem(Contexts& contexts) : _contexts(contexts) {}
+struct CreateMatchStartedEventSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (_contexts.singleton.uniqueEntity().Has<ZeroFrameComponent>())
             CreateEvent<MatchStartedEventComponent>(_contexts.events);
     }
-
-private:
-    Contexts& _contexts;
 };
 const MatchSystem<CreateMatchStartedEventSystem> createMatchStartedEventSystem;
 

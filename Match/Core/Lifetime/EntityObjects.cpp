@@ -31,8 +31,8 @@ SceneObject& GetPooledObject(Contexts& contexts, GameEntity owner, const String&
 namespace {
 
 // Returns the pooled objects of deleted entities, and destroys their own object unless it was one of them.
-struct DeleteGameObjectSystem final : System {
-    explicit DeleteGameObjectSystem(Contexts& contexts) : _contexts(contexts) {}
+struct DeleteGameObjectSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity entity : _deleted) {
@@ -59,7 +59,6 @@ private:
                 effect.Set<ToDeleteComponent>(true);
     }
 
-    Contexts& _contexts;
     const EntityGroup<VfxContext> _effects =
         _contexts.vfx.GetGroup<AllOf<Kvd::Features::Gameplay::Vfx::Components::ParentComponent>>();
     const GameGroup _deleted =

@@ -8,8 +8,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Delivers the events that are due: they live until the end of this pass.
-struct HandleInactiveEventsSystem final : System {
-    explicit HandleInactiveEventsSystem(Contexts& contexts) : _contexts(contexts) {}
+struct HandleInactiveEventsSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _inactive) {
@@ -26,7 +26,6 @@ struct HandleInactiveEventsSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _inactive =
         _contexts.events.GetGroup<AllOf<InactiveComponent>, NoneOf<DelayedInactiveComponent>>();
     const EventsGroup _delayed = _contexts.events.GetGroup<AllOf<InactiveComponent, DelayedInactiveComponent>>();

@@ -8,8 +8,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Ends the room. When several things ask for it at once, the last one is the reason.
-struct HandleRequestMatchEndEventSystem final : System {
-    explicit HandleRequestMatchEndEventSystem(Contexts& contexts) : _contexts(contexts) {}
+struct HandleRequestMatchEndEventSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const SingletonEntity match = _contexts.singleton.uniqueEntity();
@@ -27,7 +27,6 @@ private:
         return player.Has<DeathInfoComponent>() && player.Get<DeathInfoComponent>().isHardEnrage;
     }
 
-    Contexts& _contexts;
     const EventsGroup _requests =
         _contexts.events.GetGroup<AllOf<RequestMatchEndEventComponent>, NoneOf<InactiveComponent>>();
     const GameGroup _players = _contexts.game.GetGroup<AllOf<ActiveCharacterComponent>>();

@@ -30,9 +30,9 @@ void Unlink(IView& view) {
 // A request for a template becomes a view: an entity that links the template with whom it shows. While that one is to
 // be seen, the view has a copy of the template. The copy has an entity of its own, the owner, which outlives the view
 // when the copy takes time to leave; so has each of the copy's behaviours, below the owner.
-class ViewSystems final : public System {
+class ViewSystems final : public GameplaySystem {
 public:
-    explicit ViewSystems(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         FirstError error;
@@ -208,7 +208,6 @@ private:
         return _context.Find<ParentComponent>(owner.CreationIndex());
     }
 
-    Contexts& _contexts;
     ViewContext& _context = _contexts.view;
     const ViewGroup _prefabRequests = _context.GetGroup<AllOf<ActivatePrefabAsyncComponent>>();
     const ViewGroup _instanceRequests = _context.GetGroup<AllOf<ActivateViewAsyncComponent>>();

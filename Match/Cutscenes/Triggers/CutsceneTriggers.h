@@ -1,7 +1,7 @@
 #pragma once
+#include "Core/MatchSystem.h"
 #include "Cutscenes/Cutscene.h"
 #include "Diagnostics/Log.h"
-#include "Ecs/System.h"
 #include "Physics/Contacts.h"
 #include "Records/Forward/Combat.h"
 #include "Reference/TextIds.h"
@@ -84,9 +84,9 @@ struct WeaponDropSignalReceiver final : Component {
 DESCRIBED(WeaponDropSignalReceiver)
 
 // The base of the system of one kind of trigger. A cutscene has the component `Attached` until its trigger fires.
-template<class Trigger, class Attached> class CutsceneTriggerSystemBase : public System {
+template<class Trigger, class Attached> class CutsceneTriggerSystemBase : public GameplaySystem {
 public:
-    explicit CutsceneTriggerSystemBase(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Initialize() final {
         if (!Application::IsThere()) return;
@@ -106,7 +106,6 @@ protected:
         cutscene.Remove<Attached>();
     }
 
-    Contexts& _contexts;
     const GameGroup _cutscenes = _contexts.game.GetGroup<AllOf<CutsceneComponent, Attached>>();
 };
 

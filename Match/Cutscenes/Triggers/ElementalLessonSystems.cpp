@@ -112,8 +112,8 @@ private:
 const MatchSystem<CutsceneTutorialBotDeathTriggerSystem> cutsceneTutorialBotDeathTriggerSystem;
 
 // Reports the end of the lesson when the dialog of the kill's cutscene has closed.
-struct CutsceneTutorialBotDeathTriggeredSystem final : System {
-    explicit CutsceneTutorialBotDeathTriggeredSystem(Contexts& contexts) : _contexts(contexts) {}
+struct CutsceneTutorialBotDeathTriggeredSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity cutscene : _cutscenes) {
@@ -126,7 +126,6 @@ struct CutsceneTutorialBotDeathTriggeredSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _cutscenes =
         _contexts.game.GetGroup<AllOf<CutsceneTutorialBotDeathTriggeredComponent>, NoneOf<CutsceneDialogComponent>>();
 };
@@ -175,8 +174,8 @@ private:
 };
 const MatchSystem<CutsceneTutorialBotShootCountTriggerSystem> cutsceneTutorialBotShootCountTriggerSystem;
 
-struct WeaponDropSignalReceiverSystem final : System {
-    explicit WeaponDropSignalReceiverSystem(Contexts& contexts) : _contexts(contexts) {}
+struct WeaponDropSignalReceiverSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Initialize() override {
         if (!Application::IsThere()) return;
@@ -220,7 +219,6 @@ private:
         drop.Set<GameplayTutorialElementalDropEventComponent>(_contexts.singleton.runData().isTutorialScenario());
     }
 
-    Contexts& _contexts;
     const GameGroup _receivers = _contexts.game.GetGroup<AllOf<WeaponDropSignalReceiverComponent>>();
 };
 const MatchSystem<WeaponDropSignalReceiverSystem> weaponDropSignalReceiverSystem;

@@ -32,9 +32,9 @@ namespace Gameplay::ECS::Systems::Tutorial {
 namespace {
 
 // The script of a new player's first match. It runs only where the scene loader has created the tutorial state.
-class UpdateTutorialSystem final : public System {
+class UpdateTutorialSystem final : public GameplaySystem {
 public:
-    explicit UpdateTutorialSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Initialize() override {
         if (!_game.Has<TutorialComponent>()) return;
@@ -258,7 +258,6 @@ private:
         ChangeStep(TUTORIAL_COMPLETE);
     }
 
-    Contexts& _contexts;
     GameContext& _game = _contexts.game;
     const HUDGroup _controls = _contexts.hUD.GetGroup<AllOf<DualTouchControlsComponent>>();
     const HUDGroup _hints = _contexts.hUD.GetGroup<AllOf<HUDTutorialComponent>>();

@@ -17,9 +17,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Calls Update for each player that has a view and a camera root.
-class FirstPersonSystem : public System {
+class FirstPersonSystem : public GameplaySystem {
 public:
-    explicit FirstPersonSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() final {
         for (const GameEntity player : _players) {
@@ -31,8 +31,6 @@ public:
 
 protected:
     virtual void Update(GameEntity player, IFirstPersonView& view, Transform& cameraRoot) = 0;
-
-    Contexts& _contexts;
 
 private:
     const GameGroup _players =

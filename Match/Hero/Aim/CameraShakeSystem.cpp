@@ -16,9 +16,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Starts a shake for each request and explosion, and moves the player's camera by the sum of all shakes.
-class CameraShakeSystem final : public System {
+class CameraShakeSystem final : public GameplaySystem {
 public:
-    explicit CameraShakeSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const GameEntity player = _players.Count() == 1 ? _players.Single() : nullptr;
@@ -66,7 +66,6 @@ private:
             Config().shakeStrengthByDistance.Evaluate(distance), Now(), duration, *found);
     }
 
-    Contexts& _contexts;
     const GameGroup _players = _contexts.game.GetGroup<AllOf<FirstPersonViewComponent>>();
     const GameGroup _shakes = _contexts.game.GetGroup<AllOf<CameraShakeComponent>>();
     const EventsGroup _requests = _contexts.events.GetGroup<AllOf<CameraShakeEventComponent>>();

@@ -20,9 +20,9 @@ namespace {
 
 // Turns the view by the player's drag, casts the crosshair ray and places the aim point. Aim assistance slows the drag
 // on a target, and follows the point of the target on which the crosshair last rested.
-class UpdateCameraAimSystem final : public System {
+class UpdateCameraAimSystem final : public GameplaySystem {
 public:
-    explicit UpdateCameraAimSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity player : _players) {
@@ -125,7 +125,6 @@ private:
             aim.targetPartTransform->transform.WorldToLocal().TransformPoint(aim.worldPosition);
     }
 
-    Contexts& _contexts;
     const GameGroup _players =
         _contexts.game.GetGroup<AllOf<CharacterComponent, CommandInputComponent, FirstPersonViewComponent,
                                     AutoAimComponent, AimPointComponent, CameraComponent>,

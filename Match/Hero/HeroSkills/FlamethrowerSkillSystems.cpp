@@ -62,9 +62,9 @@ struct StartAndEndFlamethrowerSkillSystem final : StartAndEndSkillSystem<Flameth
 };
 const MatchSystem<StartAndEndFlamethrowerSkillSystem> startAndEndFlamethrowerSkillSystem;
 
-class UpdateFlamethrowerSkillSystem final : public System {
+class UpdateFlamethrowerSkillSystem final : public GameplaySystem {
 public:
-    explicit UpdateFlamethrowerSkillSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const auto& clock = _contexts.game.Get<TimeComponent>();
@@ -152,7 +152,6 @@ private:
         return record->interactionTickInterval;
     }
 
-    Contexts& _contexts;
     const GameGroup _burners = _contexts.game.GetGroup<AllOf<FlamethrowerSkillComponent>>();
     const GameGroup _balls = _contexts.game.GetGroup<AllOf<FlameBallComponent>>();
     Map<Ref<FlamethrowerSkillRef>, std::shared_ptr<FlameBallConfig>> _configs;

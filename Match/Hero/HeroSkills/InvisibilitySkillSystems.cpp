@@ -26,9 +26,9 @@ struct StartAndEndInvisibilitySkillSystem final : StartAndEndSkillSystem<Invisib
 };
 const MatchSystem<StartAndEndInvisibilitySkillSystem> startAndEndInvisibilitySkillSystem;
 
-class UpdateInvisibilitySkillSystem final : public System {
+class UpdateInvisibilitySkillSystem final : public GameplaySystem {
 public:
-    explicit UpdateInvisibilitySkillSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _hiding) {
@@ -57,7 +57,6 @@ private:
         });
     }
 
-    Contexts& _contexts;
     const GameGroup _hiding = _contexts.game.GetGroup<AllOf<InvisibilitySkillComponent>>();
     const EventsGroup _starts = _contexts.events.GetGroup<AllOf<StartSkillEventComponent>>();
 };

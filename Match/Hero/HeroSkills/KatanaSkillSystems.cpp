@@ -42,9 +42,9 @@ struct StartAndEndKatanaSkillSystem final : StartAndEndSkillSystem<KatanaSkillRe
 };
 const MatchSystem<StartAndEndKatanaSkillSystem> startAndEndKatanaSkillSystem;
 
-class UpdateKatanaSkillSystem final : public System {
+class UpdateKatanaSkillSystem final : public GameplaySystem {
 public:
-    explicit UpdateKatanaSkillSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _strikers) {
@@ -83,7 +83,6 @@ private:
         character.Set<TakingDropDisabledComponent>(isBusy);
     }
 
-    Contexts& _contexts;
     const GameGroup _strikers = _contexts.game.GetGroup<AllOf<KatanaSkillComponent, KatanaSkillStateComponent>>();
 };
 const MatchSystem<UpdateKatanaSkillSystem> updateKatanaSkillSystem;

@@ -17,9 +17,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Moves the flame balls, and burns whom they touch: once in a pass, however many balls do.
-class UpdateFlameBallsSystem final : public System {
+class UpdateFlameBallsSystem final : public GameplaySystem {
 public:
-    explicit UpdateFlameBallsSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const float seconds = _contexts.game.Get<TimeComponent>().deltaTime;
@@ -84,7 +84,6 @@ private:
         damage.Set<InvokePlayBodyHitAnimationEventComponent>(true);
     }
 
-    Contexts& _contexts;
     const GameGroup _balls = _contexts.game.GetGroup<AllOf<FlameBallComponent, TransformComponent>>();
     Set<EntityId> _burnt; // in this pass
     std::vector<Collider*> _parts;

@@ -30,9 +30,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Plays the player's throw, and aims the grenade at an enemy near the crosshair.
-class UpdateThrowingGrenadeSystem final : public System {
+class UpdateThrowingGrenadeSystem final : public GameplaySystem {
 public:
-    explicit UpdateThrowingGrenadeSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity thrower : _throwers)
@@ -150,7 +150,6 @@ private:
 
     const GameplayCommonRef& common() const { return *_contexts.singleton.services().gameplayCommonRef; }
 
-    Contexts& _contexts;
     const GameGroup _throwers = _contexts.game.GetGroup<AllOf<ProjectileClient1PThrowingComponent, TransformComponent,
         FirstPersonViewComponent, CharacterVelocityComponent>>();
     const GameGroup _enemies =

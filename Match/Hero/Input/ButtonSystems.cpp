@@ -20,9 +20,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // The weapon buttons, the pause button, and presses of the interaction key that nothing takes.
-class UpdateHUDInputsSystem final : public System {
+class UpdateHUDInputsSystem final : public GameplaySystem {
 public:
-    explicit UpdateHUDInputsSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (!Controls::AreThere(_contexts)) return;
@@ -55,15 +55,14 @@ private:
             Controls::TakePress(Controls::Interact);
     }
 
-    Contexts& _contexts;
     std::optional<float> _interactsSince;
 };
 const MatchSystem<UpdateHUDInputsSystem> updateHUDInputsSystem;
 
 // A press while the skill is not available is dropped.
-class HandleSkillButtonsSystem final : public System {
+class HandleSkillButtonsSystem final : public GameplaySystem {
 public:
-    explicit HandleSkillButtonsSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (!Controls::AreThere(_contexts)) return;
@@ -79,8 +78,6 @@ private:
         if (player && IsSkillAvailable(game, record, false) && UseCharge(game, record, false))
             CreateEvent<StartSkillEventComponent>(_contexts.events, player.Get<EntityIdComponent>().id, record);
     }
-
-    Contexts& _contexts;
 };
 const MatchSystem<HandleSkillButtonsSystem> handleSkillButtonsSystem;
 

@@ -61,9 +61,9 @@ Vector3 GetSlideOffMovement(GameEntity character, const Transform& body, float d
 }
 
 // Fills the player's command record. There is no fire button: the weapon fires while the crosshair is on a target.
-class UpdateInputSystem final : public System {
+class UpdateInputSystem final : public GameplaySystem {
 public:
-    explicit UpdateInputSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (!Controls::AreThere(_contexts)) return;
@@ -89,7 +89,6 @@ private:
                HasTargetAvailableForShooting(character, *weapon.Get<WeaponConfigComponent>().weaponConfig);
     }
 
-    Contexts& _contexts;
     const GameGroup _players =
         _contexts.game
             .GetGroup<AllOf<CharacterComponent, ActiveCharacterComponent, CommandInputComponent, TransformComponent>>();

@@ -21,9 +21,8 @@ namespace {
 
 IDeathHands* AsDeathHands(const Component* hands) { return hands ? hands->As<IDeathHands>() : nullptr; }
 
-class InitDeathHandsSystem final : public System {
-public:
-    explicit InitDeathHandsSystem(Contexts& contexts) : _contexts(contexts) {}
+struct InitDeathHandsSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Initialize() override {
         for (const GameEntity player :
@@ -33,16 +32,13 @@ public:
             if (IDeathHands* hands = AsDeathHands(view.CreateActionHandsView(record))) hands->effectActivity(false);
         }
     }
-
-private:
-    Contexts& _contexts;
 };
 const MatchSystem<InitDeathHandsSystem> initDeathHandsSystem;
 
 // Drives the hands, the HUD and the revive window from the states of the death.
-class UpdatePlayerDeathReviveViewSystem final : public System {
+class UpdatePlayerDeathReviveViewSystem final : public GameplaySystem {
 public:
-    explicit UpdatePlayerDeathReviveViewSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (_players.Count() != 1) return;
@@ -96,7 +92,6 @@ private:
         view.viewRotation(Quaternion::Euler(angles));
     }
 
-    Contexts& _contexts;
     const GameGroup _players =
         _contexts.game
             .GetGroup<AllOf<ActiveCharacterComponent, PlayerDeathReviveViewStateComponent, FirstPersonViewComponent>>();

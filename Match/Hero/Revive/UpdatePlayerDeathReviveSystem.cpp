@@ -20,9 +20,9 @@ namespace {
 
 // Plays the player's death, waits for his choice of a revive, and then revives him or ends the room as lost. While a
 // revive is on offer, the time of the match stands still.
-class UpdatePlayerDeathReviveSystem final : public System {
+class UpdatePlayerDeathReviveSystem final : public GameplaySystem {
 public:
-    explicit UpdatePlayerDeathReviveSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         // An answer counts only in the pass in which it comes, so that none is left for the next death.
@@ -107,7 +107,6 @@ private:
         CreateRequestMatchEndEventEntity(_contexts.events, RoomEndReasonTypes::Lose);
     }
 
-    Contexts& _contexts;
     const GameGroup _players =
         _contexts.game
             .GetGroup<AllOf<CharacterComponent, ActiveCharacterComponent, HealthComponent, TransformComponent>,

@@ -44,9 +44,9 @@ private:
 const MatchSystem<CheckDashSkillAvailabilitySystem> checkDashSkillAvailabilitySystem;
 
 // Counts each dash down, and requests its end once.
-class UpdateDashSystem final : public System {
+class UpdateDashSystem final : public GameplaySystem {
 public:
-    explicit UpdateDashSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _dashing) {
@@ -60,7 +60,6 @@ public:
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _dashing = _contexts.game.GetGroup<AllOf<CharacterComponent, DashComponent, EntityIdComponent>>();
 };
 const MatchSystem<UpdateDashSystem> updateDashSystem;

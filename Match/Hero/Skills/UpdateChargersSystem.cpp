@@ -8,9 +8,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Refills the charges of skills, and counts how long each has been active.
-class UpdateChargersSystem final : public System {
+class UpdateChargersSystem final : public GameplaySystem {
 public:
-    explicit UpdateChargersSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const float dt = GetPlayTime(_contexts);
@@ -33,7 +33,6 @@ private:
         }
     }
 
-    Contexts& _contexts;
     const GameGroup _skills =
         _contexts.game.GetGroup<AllOf<ChargerComponent, SkillComponent, SkillProgressionComponent>>();
 };

@@ -13,9 +13,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Offers the subscription when the player reaches for a subscribers' weapon, and hands it over if he subscribes.
-class SubscriptionGarageSlotDialogSystem final : public System {
+class SubscriptionGarageSlotDialogSystem final : public GameplaySystem {
 public:
-    explicit SubscriptionGarageSlotDialogSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (!_requests.IsEmpty() && _dialogs.IsEmpty()) Open();
@@ -44,7 +44,6 @@ private:
         HoldPause(_contexts.singleton, this);
     }
 
-    Contexts& _contexts;
     const EventsGroup _requests = _contexts.events.GetGroup<AllOf<ShowSubscriptionGarageSlotDialogEventComponent>>();
     const HUDGroup _dialogs = _contexts.hUD.GetGroup<AllOf<SubscriptionGarageSlotDialogComponent>>();
     HUDEntity _dialog; // the window that this system has opened

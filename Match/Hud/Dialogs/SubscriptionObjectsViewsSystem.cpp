@@ -49,8 +49,8 @@ DESCRIBE(SubscriptionSceneObjectsVisibilityView, BASE(Component) FIELDS(stateObj
 namespace ECS::Systems {
 namespace {
 
-struct SubscriptionObjectsViewsSystem final : System {
-    explicit SubscriptionObjectsViewsSystem(Contexts& contexts) : _contexts(contexts) {}
+struct SubscriptionObjectsViewsSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Initialize() override { UpdateViews(); }
     void Execute() override {
@@ -67,7 +67,6 @@ private:
             view->SetSubscribed(GetSubscriptionState(_contexts.singleton));
     }
 
-    Contexts& _contexts;
     const EventsGroup _requests = _contexts.events.GetGroup<AllOf<UpdateSubscriptionObjectsViewsEventComponent>>();
 };
 const MatchSystem<SubscriptionObjectsViewsSystem> subscriptionObjectsViewsSystem;

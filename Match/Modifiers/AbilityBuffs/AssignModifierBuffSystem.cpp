@@ -14,8 +14,8 @@ namespace {
 
 // Gives modifiers to bots: to those in range for as long as they are there, or without a range to all, also to those
 // that come later, until the buff ends.
-struct AssignModifierBuffSystem final : System {
-    explicit AssignModifierBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+struct AssignModifierBuffSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (_buffs.IsEmpty()) return;
@@ -91,7 +91,6 @@ private:
         ModifiersEntity modifier;
     };
 
-    Contexts& _contexts;
     std::vector<Given> _given; // sorted by key; built anew in each pass
     const ModifiersGroup _buffs =
         _contexts.modifiers.GetGroup<AllOf<AssignModifierBuffComponent, BuffComponent, EntityIdComponent>>();

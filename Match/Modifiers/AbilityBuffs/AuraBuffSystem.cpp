@@ -13,8 +13,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Puts an effect on the enemies around its owner, again and again, but not while the hero is down.
-struct AuraBuffSystem final : System {
-    explicit AuraBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+struct AuraBuffSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (!IsBeingPlayed(_contexts)) return;
@@ -44,7 +44,6 @@ private:
         }
     }
 
-    Contexts& _contexts;
     const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<AuraBuffComponent, BuffComponent>>();
     const GameGroup _enemies =
         _contexts.game.GetGroup<AllOf<CharacterComponent, EnemyComponent, TransformComponent, EntityIdComponent>,

@@ -17,9 +17,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Some killed bots come back, as soon as they have finished exploding.
-class BotResurrectionBuffSystem final : public System {
+class BotResurrectionBuffSystem final : public GameplaySystem {
 public:
-    explicit BotResurrectionBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity respawn : _respawns) TrySpawn(respawn);
@@ -83,7 +83,6 @@ private:
                 .isResurrected = true});
     }
 
-    Contexts& _contexts;
     const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<BotResurrectionBuffComponent>>();
     const EventsGroup _kills = _contexts.events.GetGroup<AllOf<KillEventComponent>>();
     const GameGroup _respawns = _contexts.game.GetGroup<AllOf<RespawnBotComponent, BotSpawnDataComponent>>();

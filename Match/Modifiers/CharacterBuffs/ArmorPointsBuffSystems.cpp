@@ -29,9 +29,9 @@ struct ArmorPointsChangeBuffSystem final : BuffSystem<ArmorPointsBuffComponent> 
 const MatchSystem<ArmorPointsChangeBuffSystem> armorPointsChangeBuffSystem;
 
 // The kills that were counted last from room to room.
-class ArmorPointsChangeByKillsBuffSystem final : public System {
+class ArmorPointsChangeByKillsBuffSystem final : public GameplaySystem {
 public:
-    explicit ArmorPointsChangeByKillsBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (_buffs.IsEmpty()) return;
@@ -62,7 +62,6 @@ private:
         }
     }
 
-    Contexts& _contexts;
     const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<ArmorPointsByKillsBuffComponent, BuffComponent>>();
     const EventsGroup _kills = _contexts.events.GetGroup<AllOf<KillEventComponent>, NoneOf<InactiveComponent>>();
 };

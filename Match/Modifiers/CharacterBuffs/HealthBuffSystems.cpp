@@ -37,9 +37,9 @@ int32_t TakeDueTicks(float& lastTime, float interval, float now) {
 }
 
 // Only the strongest one of a character heals.
-class HealthRegenBuffSystem final : public System {
+class HealthRegenBuffSystem final : public GameplaySystem {
 public:
-    explicit HealthRegenBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const ModifiersEntity entity : _entities) {
@@ -79,7 +79,6 @@ private:
         return isMostPowerful;
     }
 
-    Contexts& _contexts;
     const ModifiersGroup _entities =
         _contexts.modifiers.GetGroup<AllOf<HealthRegenBuffComponent, BuffComponent, EntityIdComponent>>();
     const CharacterBuffs<HealthRegenBuffComponent> _buffs{_contexts};
@@ -87,9 +86,9 @@ private:
 const MatchSystem<HealthRegenBuffSystem> healthRegenBuffSystem;
 
 // While there are bots to fight. The time without any doesn't count.
-class SelfDamageBuffSystem final : public System {
+class SelfDamageBuffSystem final : public GameplaySystem {
 public:
-    explicit SelfDamageBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const ModifiersEntity entity : _buffs) {
@@ -121,7 +120,6 @@ private:
             EventLife::NextPass);
     }
 
-    Contexts& _contexts;
     const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<SelfDamageBuffComponent, BuffComponent>>();
     const GameGroup _bots =
         _contexts.game.GetGroup<AllOf<CharacterComponent, BotComponent>, NoneOf<DeadComponent, StaticBotComponent>>();
@@ -129,9 +127,9 @@ private:
 const MatchSystem<SelfDamageBuffSystem> selfDamageBuffSystem;
 
 // Brings its owner back before he dies.
-class ReviveBuffSystem final : public System {
+class ReviveBuffSystem final : public GameplaySystem {
 public:
-    explicit ReviveBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const ModifiersEntity entity : _buffs) {
@@ -156,7 +154,6 @@ private:
         return _revives.Any([&](EventsEntity heal) { return heal.Get<HealEventComponent>().targetId == characterId; });
     }
 
-    Contexts& _contexts;
     const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<ReviveBuffComponent, BuffComponent>>();
     const EventsGroup _revives = _contexts.events.GetGroup<AllOf<HealEventComponent, ReviveHealComponent>>();
 };

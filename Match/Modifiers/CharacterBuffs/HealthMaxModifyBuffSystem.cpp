@@ -9,8 +9,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Buffs that add to the greatest health, then those that multiply it. The health itself moves along.
-struct HealthMaxModifyBuffSystem final : System {
-    explicit HealthMaxModifyBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+struct HealthMaxModifyBuffSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const ModifiersEntity entity : _changes) {
@@ -54,7 +54,6 @@ private:
         health.maxHealth = value;
     }
 
-    Contexts& _contexts;
     const ModifiersGroup _changes = _contexts.modifiers.GetGroup<AllOf<HealthMaxChangeBuffComponent, BuffComponent>>();
     const ModifiersGroup _factors = _contexts.modifiers.GetGroup<AllOf<HealthFactorBuffComponent, BuffComponent>>();
 };

@@ -11,9 +11,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Changes the speed that has been found for this pass.
-class MoveSpeedBuffSystem final : public System {
+class MoveSpeedBuffSystem final : public GameplaySystem {
 public:
-    explicit MoveSpeedBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _characters)
@@ -44,7 +44,6 @@ private:
         return factor;
     }
 
-    Contexts& _contexts;
     const GameGroup _characters =
         _contexts.game.GetGroup<AllOf<CharacterComponent, CharacterMoveSpeedComponent, EntityIdComponent>,
             NoneOf<DeadComponent>>();

@@ -23,9 +23,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Who has little health left may die at once.
-class InstantKillBuffSystem final : public System {
+class InstantKillBuffSystem final : public GameplaySystem {
 public:
-    explicit InstantKillBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _damages) {
@@ -79,7 +79,6 @@ private:
         CreatePlaySfx(_contexts.sfx, record.sfxName.id, GetPosition(target));
     }
 
-    Contexts& _contexts;
     const EventsGroup _damages =
         _contexts.events.GetGroup<AllOf<DamageEventComponent, AppliedDamageComponent>, NoneOf<InactiveComponent>>();
     const ModifiersGroup _buffs =

@@ -125,8 +125,8 @@ struct CreateDamageZoneBuffSystem final : BuffSystem<CreateDamageZoneBuffCompone
 const MatchSystem<CreateDamageZoneBuffSystem> createDamageZoneBuffSystem;
 
 // The owner leaves zones behind, each so far from the last one. Who runs faster leaves them later.
-struct DamageZoneTailBuffSystem final : System {
-    explicit DamageZoneTailBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+struct DamageZoneTailBuffSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const ModifiersEntity entity : _buffs) {
@@ -142,7 +142,6 @@ struct DamageZoneTailBuffSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<DamageZoneTailBuffComponent, BuffComponent>>();
 };
 const MatchSystem<DamageZoneTailBuffSystem> damageZoneTailBuffSystem;

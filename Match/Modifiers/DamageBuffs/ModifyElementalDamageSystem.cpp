@@ -11,8 +11,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Sums up what the buffs of the attacker do to the elemental part of a damage.
-struct ModifyElementalDamageSystem final : System {
-    explicit ModifyElementalDamageSystem(Contexts& contexts) : _contexts(contexts) {}
+struct ModifyElementalDamageSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _damages) {
@@ -30,7 +30,6 @@ struct ModifyElementalDamageSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _damages = _contexts.events.GetGroup<AllOf<DamageEventComponent>, NoneOf<InactiveComponent>>();
     const CharacterBuffs<ElementalReductionMultiplierChangeBuffComponent> _reductions{_contexts};
     const CharacterBuffs<ElementalDamageDealtChangeBuffComponent> _increases{_contexts};

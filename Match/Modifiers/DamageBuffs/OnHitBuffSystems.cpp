@@ -53,9 +53,9 @@ private:
     const ModifiersGroup _buffs;
 };
 
-template<class Buff> class OnHitBuffSystem : public System {
+template<class Buff> class OnHitBuffSystem : public GameplaySystem {
 public:
-    explicit OnHitBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() final {
         for (const EventsEntity event : _hits) {
@@ -90,8 +90,6 @@ protected:
                 _contexts.events, buff.elementalEffectVisualRef, invokerId, target.Get<EntityIdComponent>().id);
         return isApplied;
     }
-
-    Contexts& _contexts;
 
 private:
     ElementalEffectCooldown _cooldown{_contexts};

@@ -12,9 +12,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Weapons that drop are of one of the rarities that the buffs name.
-class WeaponDropRarityBuffSystem final : public System {
+class WeaponDropRarityBuffSystem final : public GameplaySystem {
 public:
-    explicit WeaponDropRarityBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (_buffs.IsEmpty()) return;
@@ -43,7 +43,6 @@ private:
         return others.IsEmpty() ? nullptr : others[services.random->GetRange(0, others.Count())];
     }
 
-    Contexts& _contexts;
     const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<WeaponDropRarityBuffComponent>>();
     const EventsGroup _drops = _contexts.events.GetGroup<AllOf<DropItemEventComponent>, NoneOf<InactiveComponent>>();
 };

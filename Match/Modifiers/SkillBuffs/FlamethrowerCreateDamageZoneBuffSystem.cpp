@@ -12,9 +12,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // The ground burns where balls of flame touch it.
-class FlamethrowerCreateDamageZoneBuffSystem final : public System {
+class FlamethrowerCreateDamageZoneBuffSystem final : public GameplaySystem {
 public:
-    explicit FlamethrowerCreateDamageZoneBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         float change = 0;
@@ -44,7 +44,6 @@ private:
                std::acos(up) * 180 / std::numbers::pi_v<float> <= thresholdAngle;
     }
 
-    Contexts& _contexts;
     const ModifiersGroup _buffs =
         _contexts.modifiers.GetGroup<AllOf<FlamethrowerCreateDamageZoneBuffComponent, BuffComponent>>();
     const ModifiersGroup _intervalChanges =

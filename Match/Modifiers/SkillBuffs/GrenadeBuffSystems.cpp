@@ -72,9 +72,9 @@ struct MineSpawnOnBuffSystem final : BuffSystem<MineSpawnOnBuffComponent> {
 const MatchSystem<MineSpawnOnBuffSystem> mineSpawnOnBuffSystem;
 
 // Grenades and mines are as critical as the weapon in hand, times their own buffs.
-class GrenadeCritChangeBuffSystem final : public System {
+class GrenadeCritChangeBuffSystem final : public GameplaySystem {
 public:
-    explicit GrenadeCritChangeBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         Change<CreateGrenadeEventComponent>(_grenades);
@@ -108,7 +108,6 @@ private:
                 _weaponBuffs.Sum(id, &WeaponCritChangeBuffComponent::damageCoef)};
     }
 
-    Contexts& _contexts;
     const EventsGroup _grenades = _contexts.events.GetGroup<AllOf<CreateGrenadeEventComponent>>();
     const EventsGroup _mines = _contexts.events.GetGroup<AllOf<CreateMineEventComponent>>();
     const CharacterBuffs<GrenadeCritChangeBuffComponent> _buffs{_contexts};
@@ -117,8 +116,8 @@ private:
 const MatchSystem<GrenadeCritChangeBuffSystem> grenadeCritChangeBuffSystem;
 
 // The owner throws the grenade of the latest buff, whoever has it.
-struct GrenadeOverrideBuffSystem final : System {
-    explicit GrenadeOverrideBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+struct GrenadeOverrideBuffSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         Ref<ProjectilePropertiesRef> latest;
@@ -135,7 +134,6 @@ struct GrenadeOverrideBuffSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<GrenadeOverrideBuffComponent, BuffComponent>>();
 };
 const MatchSystem<GrenadeOverrideBuffSystem> grenadeOverrideBuffSystem;

@@ -96,9 +96,9 @@ private:
 };
 const MatchSystem<IntangibilityBuffSystem> intangibilityBuffSystem;
 
-class HandleIntangibleCollisionsSystem final : public System {
+class HandleIntangibleCollisionsSystem final : public GameplaySystem {
 public:
-    explicit HandleIntangibleCollisionsSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _characters) {
@@ -133,7 +133,6 @@ private:
         if (stun > 0) TryStunCharacter(_contexts, enemy, stun);
     }
 
-    Contexts& _contexts;
     const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<IntangibilityBuffComponent, BuffComponent>>();
     const GameGroup _characters =
         _contexts.game.GetGroup<AllOf<CharacterComponent, CharacterControllerComponent, EntityIdComponent>,

@@ -24,18 +24,16 @@ void UpdateCharacterInvisibilitySkillFireDisabled(
         skill.isFireDisabled = !character.Has<InvisibleComponent>() || !skill.animationComplete;
 }
 
-struct InvisSidearmBuffSystem final : System {
-    explicit InvisSidearmBuffSystem(Contexts& contexts) : _game(contexts.game), _contexts(contexts) {}
+struct InvisSidearmBuffSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _changes)
-            UpdateCharacterInvisibilitySkillFireDisabled(
-                _game, _buffs, _game.Find<EntityIdComponent>(event.Get<WeaponChangedEventComponent>().weaponOwnerId));
+            UpdateCharacterInvisibilitySkillFireDisabled(_contexts.game, _buffs,
+                _contexts.game.Find<EntityIdComponent>(event.Get<WeaponChangedEventComponent>().weaponOwnerId));
     }
 
 private:
-    const GameContext& _game;
-    Contexts& _contexts;
     const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<InvisSidearmBuffComponent>>();
     const EventsGroup _changes = _contexts.events.GetGroup<AllOf<WeaponChangedEventComponent>>();
 };

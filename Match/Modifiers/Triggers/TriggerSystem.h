@@ -8,10 +8,10 @@
 namespace Gameplay::ECS::Systems {
 
 // Gives a modifier its buff while the modifier's trigger holds and its master lives.
-class TriggerBaseSystem : public System {
+class TriggerBaseSystem : public GameplaySystem {
 public:
     TriggerBaseSystem(Contexts& contexts, ModifiersGroup modifiers)
-        : _contexts(contexts), _modifiers(std::move(modifiers)) {}
+        : GameplaySystem(contexts), _modifiers(std::move(modifiers)) {}
 
     void Execute() final;
 
@@ -28,8 +28,6 @@ protected:
     // Returns the seconds of this pass. For the hero's modifiers they are play time, so his buffs wait while he is
     // down.
     float DeltaTime() const { return _deltaTime; }
-
-    Contexts& _contexts;
 
 private:
     void Activate(ModifiersEntity modifier, GameEntity master);

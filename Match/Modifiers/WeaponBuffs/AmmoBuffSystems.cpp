@@ -49,9 +49,9 @@ struct AutoReloadBuffSystem final : BuffSystem<AutoReloadBuffComponent> {
 const MatchSystem<AutoReloadBuffSystem> autoReloadBuffSystem;
 
 // Of all weapons that the owner has or that are made meanwhile, or of the one that the buff belongs to.
-class ClipSizeChangeBuffSystem final : public System {
+class ClipSizeChangeBuffSystem final : public GameplaySystem {
 public:
-    explicit ClipSizeChangeBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const ModifiersEntity buff : _buffs) {
@@ -84,16 +84,15 @@ private:
                 sign * buff.Get<ClipSizeChangeBuffComponent>().clipSizeCoef);
     }
 
-    Contexts& _contexts;
     const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<ClipSizeChangeBuffComponent, BuffComponent>>();
     const EventsGroup _created = _contexts.events.GetGroup<AllOf<WeaponCreatedEventComponent>>();
     const GameGroup _armed = _contexts.game.GetGroup<AllOf<CharacterComponent, WeaponSlotsComponent>>();
 };
 const MatchSystem<ClipSizeChangeBuffSystem> clipSizeChangeBuffSystem;
 
-class AmmoToBonusCurrencyBuffSystem final : public System {
+class AmmoToBonusCurrencyBuffSystem final : public GameplaySystem {
 public:
-    explicit AmmoToBonusCurrencyBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const SingletonEntity match = _contexts.singleton.uniqueEntity();
@@ -109,7 +108,6 @@ public:
     }
 
 private:
-    Contexts& _contexts;
     const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<AmmoToBonusCurrencyBuffComponent>>();
     const EventsGroup _extra = _contexts.events.GetGroup<AllOf<GetExtraAmmoEventComponent>>();
     bool _hadBuffs = false; // in the last pass

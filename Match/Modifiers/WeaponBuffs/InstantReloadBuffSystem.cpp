@@ -8,8 +8,8 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-struct InstantReloadBuffSystem final : System {
-    explicit InstantReloadBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+struct InstantReloadBuffSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const ModifiersEntity buff : _buffs) {
@@ -27,7 +27,6 @@ private:
         return false;
     }
 
-    Contexts& _contexts;
     const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<InstantReloadBuffComponent, BuffComponent>>();
 };
 const MatchSystem<InstantReloadBuffSystem> instantReloadBuffSystem;

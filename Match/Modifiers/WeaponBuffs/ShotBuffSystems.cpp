@@ -16,9 +16,9 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-class ShotBuffSystem : public System {
+class ShotBuffSystem : public GameplaySystem {
 public:
-    explicit ShotBuffSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() final {
         for (const EventsEntity event : _shots) Change(*event.Get<WeaponShotDataComponent>().weaponShotData);
@@ -26,8 +26,6 @@ public:
 
 protected:
     virtual void Change(WeaponShotData& shot) = 0;
-
-    Contexts& _contexts;
 
 private:
     const EventsGroup _shots = _contexts.events.GetGroup<AllOf<WeaponShotEventComponent, WeaponShotDataComponent>>();

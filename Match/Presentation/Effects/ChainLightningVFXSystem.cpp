@@ -17,9 +17,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Lightning flashes from each character of a chain to the next.
-class ChainLightningVFXSystem final : public System {
+class ChainLightningVFXSystem final : public GameplaySystem {
 public:
-    explicit ChainLightningVFXSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _hits) Show(event.Get<ChainLightingHitEventComponent>());
@@ -61,7 +61,6 @@ private:
         return node;
     }
 
-    Contexts& _contexts;
     const EventsGroup _hits = _contexts.events.GetGroup<AllOf<ChainLightingHitEventComponent>>();
 };
 const MatchSystem<ChainLightningVFXSystem> chainLightningVFXSystem;

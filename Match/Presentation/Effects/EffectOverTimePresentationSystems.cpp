@@ -103,8 +103,8 @@ private:
 const MatchSystem<EffectOverTimePresentationAddSystem> effectOverTimePresentationAddSystem;
 
 // A short burst on a bot each time an effect is applied or renewed.
-struct ElementalEffectAppliedPresentationSystem final : System {
-    explicit ElementalEffectAppliedPresentationSystem(Contexts& contexts) : _contexts(contexts) {}
+struct ElementalEffectAppliedPresentationSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _applied) {
@@ -119,7 +119,6 @@ struct ElementalEffectAppliedPresentationSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _applied =
         _contexts.events.GetGroup<AllOf<ElementalEffectAppliedEventComponent>, NoneOf<InactiveComponent>>();
 };

@@ -24,9 +24,9 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-class HitPresentationSystem final : public System {
+class HitPresentationSystem final : public GameplaySystem {
 public:
-    explicit HitPresentationSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const GameEntity player = GetActiveCharacter(_contexts.game);
@@ -103,13 +103,12 @@ private:
         if (common.enableDebugHitFX) vfx.Play("Effects/DebugHit", hit.position, nullptr, hit.normal);
     }
 
-    Contexts& _contexts;
     const EventsGroup _hits = _contexts.events.GetGroup<AllOf<HitPresentationEventComponent>>();
 };
 const MatchSystem<HitPresentationSystem> hitPresentationSystem;
 
-struct PlayBodyHitAnimationSystem final : System {
-    explicit PlayBodyHitAnimationSystem(Contexts& contexts) : _contexts(contexts) {}
+struct PlayBodyHitAnimationSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _requests) {
@@ -122,7 +121,6 @@ struct PlayBodyHitAnimationSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _requests = _contexts.events.GetGroup<AllOf<PlayBodyHitAnimationEvent>>();
 };
 const MatchSystem<PlayBodyHitAnimationSystem> playBodyHitAnimationSystem;

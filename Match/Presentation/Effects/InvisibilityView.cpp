@@ -76,8 +76,8 @@ private:
 };
 const MatchSystem<UpdateInvisibilityViewSystem> updateInvisibilityViewSystem;
 
-struct UpdateInvisibilityKillViewSystem final : System {
-    explicit UpdateInvisibilityKillViewSystem(Contexts& contexts) : _contexts(contexts) {}
+struct UpdateInvisibilityKillViewSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _kills) {
@@ -91,7 +91,6 @@ struct UpdateInvisibilityKillViewSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _kills = _contexts.events.GetGroup<AllOf<KillEventComponent>, NoneOf<InactiveComponent>>();
 };
 const MatchSystem<UpdateInvisibilityKillViewSystem> updateInvisibilityKillViewSystem;

@@ -11,9 +11,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // The player's weapon wears the material that was asked for last, until its cause takes it back.
-class MaterialReplacementsSystem final : public System {
+class MaterialReplacementsSystem final : public GameplaySystem {
 public:
-    explicit MaterialReplacementsSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _added) {
@@ -49,7 +49,6 @@ private:
             worn.IsEmpty() ? String(nullptr) : worn[worn.Count() - 1].materialName, isRegular);
     }
 
-    Contexts& _contexts;
     const EventsGroup _added =
         _contexts.events.GetGroup<AllOf<AddMaterialReplacementEventComponent>, NoneOf<InactiveComponent>>();
     const EventsGroup _removed =

@@ -24,9 +24,9 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-class WeaponPresentationSystem : public System {
+class WeaponPresentationSystem : public GameplaySystem {
 public:
-    explicit WeaponPresentationSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
 protected:
     GameEntity Find(EntityId id) const { return _contexts.game.Find<EntityIdComponent>(id); }
@@ -37,7 +37,6 @@ protected:
         return character.Get<FirstPersonViewComponent>().firstPersonView.Get();
     }
 
-    Contexts& _contexts;
     const VfxEntityFactory _vfx{_contexts.vfx};
 };
 

@@ -102,9 +102,9 @@ DESCRIBE(LaserFlareView, BASE(BaseLaserView) FIELDS(scaleMaxCoef))
 
 namespace {
 
-class UpdateLaserSystem final : public System {
+class UpdateLaserSystem final : public GameplaySystem {
 public:
-    explicit UpdateLaserSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity bot : _bots) {
@@ -149,7 +149,6 @@ private:
         return {};
     }
 
-    Contexts& _contexts;
     const GameGroup _bots = _contexts.game.GetGroup<AllOf<BotComponent, LaserLineComponent>>();
     const GameGroup _players = _contexts.game.GetGroup<AllOf<FirstPersonViewComponent>>();
 };

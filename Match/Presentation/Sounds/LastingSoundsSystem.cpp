@@ -17,9 +17,9 @@ namespace {
 
 // What is heard for as long as a state of the match lasts: the heartbeat of a hero who is nearly dead, and the music of
 // a boss in place of the run's. The room is muffled while the hero is nearly dead or hidden, and after a heavy blow.
-class LastingSoundsSystem final : public System {
+class LastingSoundsSystem final : public GameplaySystem {
 public:
-    explicit LastingSoundsSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         Keep(_heartbeat, &SoundConfig::lowHealthSFX, IsHeroNearlyDead());
@@ -87,7 +87,6 @@ private:
 
     static constexpr float Clear = 22000; // the cutoff of the low-pass filter, in hertz
 
-    Contexts& _contexts;
     const GameGroup _bosses = _contexts.game.GetGroup<AllOf<BossCharacterComponent>, NoneOf<DeadComponent>>();
     Context::SfxEntityId _heartbeat, _bossMusic;
     float _runMusicVolume = 1, _cutoff = Clear, _health = 0;

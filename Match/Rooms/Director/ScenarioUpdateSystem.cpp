@@ -8,8 +8,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Advances the room's scenario, and announces its end once.
-struct ScenarioUpdateSystem final : System {
-    explicit ScenarioUpdateSystem(Contexts& contexts) : _contexts(contexts) {}
+struct ScenarioUpdateSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (!_contexts.game.Has<CurrentScenarioComponent>()) return;
@@ -20,9 +20,6 @@ struct ScenarioUpdateSystem final : System {
             CreateEvent<ScenarioCompletedEventComponent>(
                 _contexts.events, std::exchange(scenario, nullptr)->scenarioRef());
     }
-
-private:
-    Contexts& _contexts;
 };
 const MatchSystem<ScenarioUpdateSystem> scenarioUpdateSystem;
 

@@ -13,8 +13,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Ammunition that the player has got fills his stock; buffs may make something of the rest.
-struct AmmoDropTakeSystem final : System {
-    explicit AmmoDropTakeSystem(Contexts& contexts) : _contexts(contexts) {}
+struct AmmoDropTakeSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const GameEntity player = GetActiveCharacter(_contexts.game);
@@ -30,7 +30,6 @@ struct AmmoDropTakeSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _drops = _contexts.events.GetGroup<AllOf<AmmoDropTakeEventComponent>>();
 };
 const MatchSystem<AmmoDropTakeSystem> ammoDropTakeSystem;

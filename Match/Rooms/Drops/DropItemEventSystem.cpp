@@ -15,9 +15,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Throws the requested items into the room. Those of a chest bounce; others slide off ledges towards the hero.
-class DropItemEventSystem final : public System {
+class DropItemEventSystem final : public GameplaySystem {
 public:
-    explicit DropItemEventSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _requests) {
@@ -61,7 +61,6 @@ private:
 
     const GameplayCommonRef& Common() const { return *_contexts.singleton.services().gameplayCommonRef; }
 
-    Contexts& _contexts;
     const EventsGroup _requests = GetActiveDropEvents(_contexts.events);
 };
 const MatchSystem<DropItemEventSystem> dropItemEventSystem;

@@ -10,8 +10,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // A drop takes effect when it reaches the hero. Inventory items were booked when they dropped.
-struct DropItemFlyingUpdateSystem final : System {
-    explicit DropItemFlyingUpdateSystem(Contexts& contexts) : _contexts(contexts) {}
+struct DropItemFlyingUpdateSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity drop : _flying) {
@@ -33,7 +33,6 @@ struct DropItemFlyingUpdateSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _flying = _contexts.game.GetGroup<AllOf<DropItemViewComponent, FlyToComponent>>();
 };
 const MatchSystem<DropItemFlyingUpdateSystem> dropItemFlyingUpdateSystem;

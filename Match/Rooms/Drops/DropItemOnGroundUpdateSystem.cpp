@@ -17,9 +17,9 @@ namespace {
 
 // Settled drops near the hero start to fly to him. Ammunition that he has no room for stays, and the HUD says so. In a
 // pause only that notice is kept up to date.
-class DropItemOnGroundUpdateSystem final : public System {
+class DropItemOnGroundUpdateSystem final : public GameplaySystem {
 public:
-    explicit DropItemOnGroundUpdateSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const GameEntity hero = GetActiveCharacter(_contexts.game);
@@ -53,7 +53,6 @@ private:
         });
     }
 
-    Contexts& _contexts;
     const GameGroup _drops = _contexts.game.GetGroup<AllOf<DropItemViewComponent>, NoneOf<FlyToComponent>>();
     const EventsGroup _takenAmmo = _contexts.events.GetGroup<AllOf<AmmoDropTakeEventComponent>>();
     const HUDGroup _notices = _contexts.hUD.GetGroup<AllOf<HUDAmmoFullComponent>>();

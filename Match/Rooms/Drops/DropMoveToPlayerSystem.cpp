@@ -8,8 +8,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // A drop that rests above the hero slides towards him until it falls off its ledge.
-struct DropMoveToPlayerSystem final : System {
-    explicit DropMoveToPlayerSystem(Contexts& contexts) : _contexts(contexts) {}
+struct DropMoveToPlayerSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity entity : _drops) {
@@ -25,7 +25,6 @@ struct DropMoveToPlayerSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _drops = _contexts.game.GetGroup<AllOf<DropMoveToPlayerComponent>>();
 };
 const MatchSystem<DropMoveToPlayerSystem> dropMoveToPlayerSystem;

@@ -16,9 +16,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Asks the run's drop counters what each kill or opened chest yields, and requests those drops.
-class DropTriggerSystem final : public System {
+class DropTriggerSystem final : public GameplaySystem {
 public:
-    explicit DropTriggerSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _triggers) {
@@ -75,7 +75,6 @@ private:
         return share ? std::max<Decimal>(weight + weight * *share, 0) : weight;
     }
 
-    Contexts& _contexts;
     const EventsGroup _triggers = _contexts.events.GetGroup<AllOf<DropTriggerComponent>>();
 };
 const MatchSystem<DropTriggerSystem> dropTriggerSystem;

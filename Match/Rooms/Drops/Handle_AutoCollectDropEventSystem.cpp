@@ -7,15 +7,14 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // From now on drops come to the player from anywhere.
-struct Handle_AutoCollectDropEventSystem final : System {
-    explicit Handle_AutoCollectDropEventSystem(Contexts& contexts) : _contexts(contexts) {}
+struct Handle_AutoCollectDropEventSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (!_requests.IsEmpty()) _contexts.singleton.uniqueEntity().Set<AutoCollectDropComponent>(true);
     }
 
 private:
-    Contexts& _contexts;
     const EventsGroup _requests =
         _contexts.events.GetGroup<AllOf<AutoCollectDropEventComponent>, NoneOf<InactiveComponent>>();
 };

@@ -7,8 +7,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Deletes the drops whose time has run out.
-struct LifeTimeDropSystem final : System {
-    explicit LifeTimeDropSystem(Contexts& contexts) : _contexts(contexts) {}
+struct LifeTimeDropSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity drop : _drops) {
@@ -19,7 +19,6 @@ struct LifeTimeDropSystem final : System {
     }
 
 private:
-    Contexts& _contexts;
     const GameGroup _drops = _contexts.game.GetGroup<AllOf<DropTimerComponent>>();
 };
 const MatchSystem<LifeTimeDropSystem> lifeTimeDropSystem;

@@ -33,9 +33,9 @@ DESCRIBE(MedKitView, BASE(Component))
 namespace {
 
 // Drops med kits. A kit waits a moment, lies until its taker is hurt and near, flies to him and heals him.
-class MedKitSystem final : public System {
+class MedKitSystem final : public GameplaySystem {
 public:
-    explicit MedKitSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _requests) {
@@ -88,7 +88,6 @@ private:
         entity.Set<ToDeleteComponent>(true);
     }
 
-    Contexts& _contexts;
     const EventsGroup _requests = GetActiveDropEvents(_contexts.events);
     const GameGroup _kits = _contexts.game.GetGroup<AllOf<MedKitComponent>>();
 };

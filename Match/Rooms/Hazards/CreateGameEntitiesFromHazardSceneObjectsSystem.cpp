@@ -19,9 +19,9 @@ namespace {
 using Kvd::Features::Gameplay::Hazards::Runtime::HazardSceneObjectView;
 
 // Turns the placeholders of the level load into barrels and damage zones.
-class CreateGameEntitiesFromHazardSceneObjectsSystem final : public System {
+class CreateGameEntitiesFromHazardSceneObjectsSystem final : public GameplaySystem {
 public:
-    explicit CreateGameEntitiesFromHazardSceneObjectsSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Initialize() override {
         if (!_contexts.singleton.uniqueEntity().Has<LevelDataComponent>()) return;
@@ -62,8 +62,6 @@ private:
         barrel.Set<IgnoreKillCounterComponent>(true);
         barrel.Set<IgnoreChainLightningComponent>(true);
     }
-
-    Contexts& _contexts;
 };
 const MatchSystem<CreateGameEntitiesFromHazardSceneObjectsSystem> createGameEntitiesFromHazardSceneObjectsSystem;
 

@@ -17,9 +17,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // A barrel that was shot to pieces burns for a moment, explodes, and leaves a wreck that soon vanishes.
-class ExplosiveBarrelSystem final : public System {
+class ExplosiveBarrelSystem final : public GameplaySystem {
 public:
-    explicit ExplosiveBarrelSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const float now = _contexts.game.Get<TimeComponent>().time;
@@ -76,7 +76,6 @@ private:
         entity.Set<ToDeleteComponent>(true);
     }
 
-    Contexts& _contexts;
     const GameGroup _barrels = _contexts.game.GetGroup<AllOf<ExplosiveBarrelComponent>>();
 };
 const MatchSystem<ExplosiveBarrelSystem> explosiveBarrelSystem;

@@ -12,9 +12,9 @@ namespace {
 
 // Opens the subscription's window for a VIP chest, and pauses the match while it is open. A request that comes while a
 // subscription window is open waits for it to close.
-class SubscriptionVIPChestDialogSystem final : public System {
+class SubscriptionVIPChestDialogSystem final : public GameplaySystem {
 public:
-    explicit SubscriptionVIPChestDialogSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (!_eventsGroup.IsEmpty() && _dialogGroup.IsEmpty()) Open();
@@ -34,7 +34,6 @@ private:
         _dialog.Add<SubscriptionGarageSlotDialogComponent>(task, EntityId{});
     }
 
-    Contexts& _contexts;
     const EventsGroup _eventsGroup = _contexts.events.GetGroup<AllOf<ShowVIPChestSubscriptionDialogEventComponent>>();
     const HUDGroup _dialogGroup = _contexts.hUD.GetGroup<AllOf<SubscriptionGarageSlotDialogComponent>>();
     HUDEntity _dialog; // the window that this system has opened

@@ -17,9 +17,9 @@ namespace {
 
 // Objects become usable at once or after the fight. The hero uses automatic ones by coming near; of the others, one
 // within his reach is the current one.
-class UpdateInteractiveObjectsSystem final : public System {
+class UpdateInteractiveObjectsSystem final : public GameplaySystem {
 public:
-    explicit UpdateInteractiveObjectsSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const GameEntity hero = GetActiveCharacter(_contexts.game);
@@ -62,7 +62,6 @@ private:
         return object.state == InteractiveObjectState::Interactive && GetSqrDistance(entity, hero) <= radius * radius;
     }
 
-    Contexts& _contexts;
     const GameGroup _objects = _contexts.game.GetGroup<AllOf<InteractiveObjectComponent>>();
 };
 const MatchSystem<UpdateInteractiveObjectsSystem> updateInteractiveObjectsSystem;

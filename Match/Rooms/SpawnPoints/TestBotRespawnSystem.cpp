@@ -12,9 +12,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // In a test room, spawns the moving or the static bots of the run's options whenever none of that kind is left.
-class TestBotRespawnSystem final : public System {
+class TestBotRespawnSystem final : public GameplaySystem {
 public:
-    explicit TestBotRespawnSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const SingletonEntity match = _contexts.singleton.uniqueEntity();
@@ -46,7 +46,6 @@ private:
                 _faulty.Add(bots[i].botAssembly);
     }
 
-    Contexts& _contexts;
     const GameGroup _moving =
         _contexts.game.GetGroup<AllOf<CharacterComponent, BotComponent>, NoneOf<StaticBotComponent, DeadComponent>>();
     const GameGroup _static = _contexts.game.GetGroup<AllOf<CharacterComponent, BotComponent, StaticBotComponent>>();

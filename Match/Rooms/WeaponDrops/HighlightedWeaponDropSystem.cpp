@@ -16,9 +16,9 @@ namespace {
 
 // Offers the hero one weapon: the nearest that he looks at, or else the nearest that he stands on. Nothing is offered
 // right after a shot.
-class HighlightedWeaponDropSystem final : public System {
+class HighlightedWeaponDropSystem final : public GameplaySystem {
 public:
-    explicit HighlightedWeaponDropSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const float now = _contexts.game.Get<TimeComponent>().time;
@@ -54,7 +54,6 @@ private:
         return inFront ? inFront : steppedOn;
     }
 
-    Contexts& _contexts;
     const GameGroup _drops = _contexts.game.GetGroup<AllOf<WeaponDropComponent>, NoneOf<ToDeleteComponent>>();
     const EventsGroup _shots = _contexts.events.GetGroup<AllOf<WeaponPrepareShotEventComponent>>();
     const HUDGroup _fanfares = _contexts.hUD.GetGroup<AllOf<EquippedWeaponFanfareViewComponent>>();

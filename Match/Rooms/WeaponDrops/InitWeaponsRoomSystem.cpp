@@ -17,9 +17,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Puts weapons on the stands of a weapons room in its first frame. Modifiers may replace the room's table before.
-class InitWeaponsRoomSystem final : public System {
+class InitWeaponsRoomSystem final : public GameplaySystem {
 public:
-    explicit InitWeaponsRoomSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Initialize() override {
         if (!_contexts.singleton.uniqueEntity().Has<LevelDataComponent>()) return;
@@ -102,8 +102,6 @@ private:
         }
         return table;
     }
-
-    Contexts& _contexts;
 };
 const MatchSystem<InitWeaponsRoomSystem> initWeaponsRoomSystem;
 

@@ -16,9 +16,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Puts a weapon that the hero has taken into his slots. The slot change drops the weapon that it replaces.
-class WeaponDropTakeSystem final : public System {
+class WeaponDropTakeSystem final : public GameplaySystem {
 public:
-    explicit WeaponDropTakeSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const GameEntity hero = GetActiveCharacter(_contexts.game);
@@ -45,7 +45,6 @@ private:
             hero.Get<FirstPersonViewComponent>().firstPersonView->CreateWeaponView(data.weaponConfig);
     }
 
-    Contexts& _contexts;
     const EventsGroup _requests = _contexts.events.GetGroup<AllOf<WeaponDropTakeEventComponent>>();
 };
 const MatchSystem<WeaponDropTakeSystem> weaponDropTakeSystem;

@@ -19,9 +19,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Replaces the item of each request for a weapon group.
-class WeaponDropItemStep : public System {
+class WeaponDropItemStep : public GameplaySystem {
 public:
-    explicit WeaponDropItemStep(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() final {
         for (const EventsEntity event : _requests) {
@@ -34,8 +34,6 @@ public:
 protected:
     // `skin` is the one that the player has brought for the item's group, or none.
     virtual Ref<DropItemRef> Replace(Ref<WeaponDropItemRef> item, Ref<WeaponSkinRef> skin) const = 0;
-
-    Contexts& _contexts;
 
 private:
     const EventsGroup _requests = GetActiveDropEvents(_contexts.events);
@@ -67,9 +65,9 @@ struct ParseWeaponDropEventSystem final : WeaponDropItemStep {
 const MatchSystem<ParseWeaponDropEventSystem> parseWeaponDropEventSystem;
 
 // Throws the weapon into the room, or puts it on its stand. Without a template for that nothing appears.
-class WeaponVariantDropEventSystem final : public System {
+class WeaponVariantDropEventSystem final : public GameplaySystem {
 public:
-    explicit WeaponVariantDropEventSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _requests) {
@@ -114,7 +112,6 @@ private:
         line.SetVisibility(true);
     }
 
-    Contexts& _contexts;
     const EventsGroup _requests = GetActiveDropEvents(_contexts.events);
     const GameGroup _lines = _contexts.game.GetGroup<AllOf<NavigationLineViewComponent>>();
 };

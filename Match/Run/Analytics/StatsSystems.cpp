@@ -31,9 +31,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Rests in a match without a player or without statistics.
-class StatsSystem : public System {
+class StatsSystem : public GameplaySystem {
 public:
-    explicit StatsSystem(Contexts& contexts) : _contexts(contexts) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() final {
         const GameEntity player = GetActiveCharacter(_contexts.game);
@@ -58,8 +58,6 @@ protected:
                    ? event.Get<AnalyticDamageEventInfoComponent>().analyticDamageEventInfo
                    : AnalyticDamageEventInfo();
     }
-
-    Contexts& _contexts;
 };
 
 struct CharacterLocationHeartbeatSystem final : StatsSystem {
