@@ -29,6 +29,9 @@ void EventSystem::Forget(const SceneObject& object) {
 }
 
 void EventSystem::Process(const Ui& ui, const Input& input) {
+    constexpr float longestFrame = 0.1f; // while a window loads, the player doesn't see it
+    for (Pointer& pointer : _pointers)
+        pointer.sinceClick += std::min(Application::Get().GetTime().unscaledDelta, longestFrame);
     bool isMouseDown = false;
     for (const Touch& touch : input.Touches()) {
         isMouseDown |= touch.fingerId == Input::Mouse;
@@ -87,13 +90,13 @@ void EventSystem::Enter(Pointer& pointer, SceneObject* object) {
 }
 
 SceneObject* EventSystem::FindPressed(const Pointer& pointer) const {
-    constexpr double doubleClick = 0.3; // seconds from the first click to the second press
+    constexpr float doubleClick = 0.4f; // seconds from the first click to the second press
     const PointerEvent& event = pointer.event;
     SceneObject* const hit = event.hit.Get();
     if (Arrival::IsUnderWayAbove(hit)) return nullptr;
     const SceneObject* const clicked = FindHandler<IPointerClickHandler>(hit);
-    const bool isSecond = Application::Get().GetTime().unscaled - pointer.clickTime < doubleClick &&
-                          Distance(event.position, event.pressPosition) < dragThreshold;
+    const bool isSecond =
+        pointer.sinceClick < doubleClick && Distance(event.position, event.pressPosition) < dragThreshold;
     return isSecond && clicked && clicked != pointer.lastClicked.Get() ? nullptr : hit;
 }
 
@@ -136,7 +139,7 @@ void EventSystem::Release(Pointer& pointer) {
     Send(pressed.Get(), &IPointerUpHandler::OnPointerUp, event);
     if (clicked && FindHandler<IPointerClickHandler>(event.hit.Get()) == clicked.Get()) {
         pointer.lastClicked = clicked;
-        pointer.clickTime = Application::Get().GetTime().unscaled;
+        pointer.sinceClick = 0;
         Send(clicked.Get(), &IPointerClickHandler::OnPointerClick, event);
     }
     if (wasDragging) Send(dragged.Get(), &IEndDragHandler::OnEndDrag, event);

@@ -52,7 +52,7 @@ private:
         Handle<SceneObject> pressed, clicked, dragged; // who is to hear of the end
         std::vector<Handle<SceneObject>> entered;      // from what it is over up to the root
         Handle<SceneObject> lastClicked;
-        double clickTime = -std::numeric_limits<double>::infinity(); // of that, in unscaled seconds
+        float sinceClick = std::numeric_limits<float>::infinity(); // seconds
     };
 
     Pointer& FindPointer(int32_t id, PointerButton button);

@@ -48,7 +48,7 @@ struct EventSystemTest : UiTest {
     std::string Calls() { return std::exchange(calls, ""); }
     // Until a press is no double click any more.
     void Pause() {
-        for (int i = 0; i < 3; i++) RunFrame();
+        for (int i = 0; i < 4; i++) RunFrame();
     }
 };
 
