@@ -31,8 +31,9 @@ CharacterSizeType BodySizeOf(GameEntity bot) { return bot.Get<BotComponent>().co
 // Returns none for an empty path.
 VfxEntity PlayOnBody(VfxContext& vfx, GameEntity bot, const String& path) {
     const IThirdPersonView& view = *bot.Get<ThirdPersonViewComponent>().view;
-    const VfxEntity effect =
-        VfxEntityFactory(vfx).PlayScalable(path, {}, &view.rootGameObject(), 1 / GetBodyScale(bot));
+    SceneObject* body = view.rootGameObject().FindChild("root"); // the bone by which clips move all of it
+    if (!body) body = &view.rootGameObject();
+    const VfxEntity effect = VfxEntityFactory(vfx).PlayScalable(path, {}, body, 1 / GetBodyScale(bot));
     if (effect) effect.Add<Kvd::Features::Gameplay::Vfx::Components::SkinnedMeshRendererComponent>(view.bodyRenderer());
     return effect;
 }

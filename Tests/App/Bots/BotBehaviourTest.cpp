@@ -316,22 +316,24 @@ TEST_F(BotBehaviourTest, FlamesStayOnTheLowerHalfOfWhoBurns) {
         Play(2);
         Gameplay::CreateEffectOverTimeAddEventEntity(Room().events, burning, Hero().Get<EntityIdComponent>().id,
             bot.Get<EntityIdComponent>().id, EventLife::NextPass);
-        Play(1.5);
         const SceneObject& view = bot.Get<CharacterViewComponent>().view->rootGameObject();
-        Physics::Aabb body = Physics::Aabb::Empty();
-        for (const Collider* part : view.GetComponentsInChildren<Collider>())
-            if (part->Object().GetComponent<Gameplay::CharacterBodyPartInfo>()) body.Add(part->Bounds());
         int32_t count = 0;
-        for (const ParticleSystem* flames : view.GetComponentsInChildren<ParticleSystem>())
-            for (const Particle& each : flames->Particles()) {
-                const Vector3 place = flames->Object().transform.LocalToWorld().TransformPoint(each.position);
-                EXPECT_LT(place.y, (body.min.y + body.max.y) / 2 + 0.5f) << kind;
-                EXPECT_LT(Length(Gameplay::Flattened(place - (body.min + body.max) / 2)),
-                    Length(Gameplay::Flattened(body.max - body.min)) / 2 + 0.6f)
-                    << kind;
-                count++;
-            }
-        EXPECT_GT(count, 5) << kind;
+        for (int32_t look = 0; look < 25 && !bot.Has<DeadComponent>(); look++) { // also while it strikes
+            Play(0.1);
+            Physics::Aabb body = Physics::Aabb::Empty();
+            for (const Collider* part : view.GetComponentsInChildren<Collider>())
+                if (part->Object().GetComponent<Gameplay::CharacterBodyPartInfo>()) body.Add(part->Bounds());
+            for (const ParticleSystem* flames : view.GetComponentsInChildren<ParticleSystem>())
+                for (const Particle& each : flames->Particles()) {
+                    const Vector3 place = flames->Object().transform.LocalToWorld().TransformPoint(each.position);
+                    EXPECT_LT(place.y, (body.min.y + body.max.y) / 2 + 0.5f) << kind;
+                    EXPECT_LT(Length(Gameplay::Flattened(place - (body.min + body.max) / 2)),
+                        Length(Gameplay::Flattened(body.max - body.min)) / 2 + 0.6f)
+                        << kind;
+                    count++;
+                }
+        }
+        EXPECT_GT(count, 50) << kind;
         Kill(bot);
         PlayUntil([] { return Bots().IsEmpty(); }, 8);
     }
