@@ -1,4 +1,4 @@
-// The laser sights of aiming bots: a beam, and a flare on the screen when it falls on the player's face.
+// The laser sights of aiming bots: a beam, a flare on the screen when it falls on the player's face, and a sound.
 #include "Core/Characters.h"
 #include "Core/Components/Bots.h"
 #include "Core/Components/CharacterViews.h"
@@ -7,6 +7,7 @@
 #include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
+#include "Core/Sfx/PlaySfx.h"
 #include "Core/Views/BotAnimations.h"
 #include "Core/Views/IFirstPersonView.h"
 #include "Core/Views/LinkedView.h"
@@ -99,6 +100,22 @@ private:
 };
 DESCRIBED(LaserFlareView)
 DESCRIBE(LaserFlareView, BASE(BaseLaserView) FIELDS(scaleMaxCoef))
+
+// Plays a sound whenever the bot begins to aim: the player may have his back to it.
+struct LaserSoundView final : LinkedView<GameEntity> {
+    String sound;
+
+    void Draw() override {
+        const bool isAiming = entity().Get<LaserLineComponent>().mode != LaserMode::None;
+        if (!std::exchange(_isAiming, isAiming) && isAiming)
+            CreatePlaySfx(contexts().sfx, sound, ::Gameplay::GetPosition(entity()));
+    }
+
+private:
+    bool _isAiming = false;
+};
+DESCRIBED(LaserSoundView)
+DESCRIBE(LaserSoundView, BASE(Component) FIELDS(sound))
 
 namespace {
 
