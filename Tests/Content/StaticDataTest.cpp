@@ -339,6 +339,22 @@ TEST(StaticData, HearsBotsAttackFromWhereTheyAre) {
     }
 }
 
+// Who sees it coming begins to dash after 0.35 s, and needs the rest to get out of reach.
+TEST(StaticData, LeavesTimeToDodgeEachHardBlow) {
+    constexpr float hardDamage = 12, leastTime = 0.55f; // seconds
+    for (const Ref<BotAttackRef> attack : All<BotAttackRef>()) {
+        const bool isClose = attack->attackType == AttackType::Melee || attack->attackType == AttackType::Rush ||
+                             attack->attackType == AttackType::Blast;
+        if (!isClose || !attack->attackDamageRef || attack->attackDamageRef->damage < hardDamage) continue;
+        const auto secondsOf = [&](AttackParams key) {
+            const float* value = attack->attacks.Find(key);
+            return value ? *value : 0;
+        };
+        EXPECT_GE(secondsOf(AttackParams::prepareDelay) + secondsOf(AttackParams::delayBeforeAttack), leastTime)
+            << Name(attack);
+    }
+}
+
 TEST(StaticData, HearsAStrikeOnTheWholeRoomWithoutAPlace) {
     Folders::SetCurrent({"", "", "", Folders::FindContent()});
     const Application application;
