@@ -2,10 +2,12 @@
 #include "App/GameTest.h"
 #include "Core/Characters.h"
 #include "Core/Components/Characters.h"
+#include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Events/CreateEvent.h"
+#include "Core/Views/IFirstPersonView.h"
 #include "Launcher/LaunchedRun.h"
 #include "Launcher/LauncherLists.h"
 #include "ReferenceFactory/IReferenceFactory.h"
@@ -77,6 +79,11 @@ struct RoomTest : GameTest {
     static SingletonEntity Match() { return Room().singleton.uniqueEntity(); }
     static GameEntity Hero() { return Gameplay::GetActiveCharacter(Room().game); }
     static Vector3 HeroPosition() { return Gameplay::GetPosition(Hero()); }
+    // Yaw to the right and pitch upwards, in degrees.
+    static Vector2 Look() {
+        const Vector3 angles = Hero().Get<FirstPersonViewComponent>().firstPersonView->viewRotation().EulerAngles();
+        return {std::remainder(angles.y, 360.f), -std::remainder(angles.x, 360.f)};
+    }
     Gameplay::RunDataManager& Run() { return *run->scope().Resolve<Gameplay::RunDataManager>(); }
 
     double frameTime = 1.0 / 30;

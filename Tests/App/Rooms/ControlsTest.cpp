@@ -1,7 +1,5 @@
 #include "App/RoomTest.h"
-#include "Core/Components/Player.h"
 #include "Core/Components/Skills.h"
-#include "Core/Views/IFirstPersonView.h"
 #include "Errors/IRootExceptionProcessor.h"
 #include "Physics/Casts.h"
 #include "Rooms/Level/LevelExit.h"
@@ -12,11 +10,6 @@
 namespace {
 
 struct ControlsTest : RoomTest {
-    // Yaw to the right and pitch upwards, in degrees.
-    static Vector2 Look() {
-        const Vector3 angles = Hero().Get<FirstPersonViewComponent>().firstPersonView->viewRotation().EulerAngles();
-        return {std::remainder(angles.y, 360.f), -std::remainder(angles.x, 360.f)};
-    }
     float WalkedBy(std::vector<Key> keys, double seconds) {
         const Vector3 start = HeroPosition();
         for (const Key key : keys) input.KeyDown(key);
