@@ -59,7 +59,8 @@ void DeskControls::Update() {
     input.mouseCaptured(isInControl);
     if (!isInControl) return;
     ReadKeys();
-    pad->DragByMouse(input.MouseDelta() * (DegreesPerMouseCount * pad->settingsSensitivityFactor()));
+    // Mice differ much more than fingers do, so the setting reaches from a sixteenth of the default to five times that.
+    pad->DragByMouse(input.MouseDelta() * (DegreesPerMouseCount * std::pow(pad->settingsSensitivityFactor(), 4.f)));
 }
 
 void DeskControls::ReadKeys() const {
