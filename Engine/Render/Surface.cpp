@@ -180,7 +180,9 @@ public:
     }
     bool isFullScreen() const override { return SDL_GetWindowFlags(_window.get()) & SDL_WINDOW_FULLSCREEN; }
     void isFullScreen(bool value) override {
+        if (value && !isFullScreen()) _wasMaximized = SDL_GetWindowFlags(_window.get()) & SDL_WINDOW_MAXIMIZED;
         SDL_SetWindowFullscreen(_window.get(), value ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+        if (!value && std::exchange(_wasMaximized, false)) SDL_MaximizeWindow(_window.get()); // SDL forgets it
     }
     State ReadState(const std::function<void(const SDL_Event&)>& passOn) override {
         bool hasLostPicture = false;
@@ -211,7 +213,7 @@ private:
 
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> _window{nullptr, SDL_DestroyWindow};
     std::unique_ptr<void, void (*)(void*)> _context{nullptr, SDL_GL_DeleteContext};
-    bool _isClosed = false;
+    bool _isClosed = false, _wasMaximized = false;
     std::pair<double, double> _followed{-1, -1}; // the rate of the screen, and the limit
     double _pace = 0;
 };
