@@ -7,15 +7,14 @@
 // The windows that begin and end a season. The pass's record names the template of their content.
 namespace Kvd::BattlePass::Presentation {
 
-// Presents a new season. The back key does not close it.
-class BattlePassIntroWindowViewModel final : public Ibo::UI::RootDialog<>, public Ibo::UI::ICustomBackButtonHandler {
+// Presents a new season.
+class BattlePassIntroWindowViewModel final : public Ibo::UI::RootDialog<> {
 public:
     BattlePassIntroWindowViewModel(
         BattlePassId id, const BattlePassViewModelFactory& makePass, ShowBattlePassWindow showWindow);
 
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogs; }
     bool closeRequested() const override { return RootDialog::closeRequested() || battlePassViewModel->isExpired(); }
-    bool OnBackButtonPressed() override { return true; }
     String prefabPath() const { return battlePassViewModel->battlePassRef->introWindowContentPrefabPath; }
 
     const std::shared_ptr<BattlePassViewModel> battlePassViewModel;

@@ -191,7 +191,7 @@ TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
     for (int i = 0; i < 2; i++) CompleteRegion();
     noOffers.Dispose();
     for (int i = 0; i < 10 && !Shows("Offer"); i++) {
-        if (!IsHome()) CloseWindow();
+        if (!IsHome()) PressBack();
         Wait(3);
     }
     ASSERT_TRUE(Shows("Offer")) << Shown().View();
@@ -212,7 +212,7 @@ TEST_F(StoreTest, TheCheapSafeIsOfferedToWhoWinsItsRegionAtMidnight) {
     CompleteRegion();
     noOffers.Dispose();
     for (int visit = 1; visit < 60 && !Shows("QueueBoxPopup"); visit++) {
-        if (!IsHome()) CloseWindow();
+        if (!IsHome()) PressBack();
         if (visit % 5 == 0) time->SetTimeOffset(time->GetTimeOffset() + TimeSpan::Day);
         Wait(3);
     }

@@ -84,15 +84,9 @@ struct StoreTest : GameTest {
             [&](const Label* label) { return label->Object().IsActive() && label->text().Contains(text); });
     }
     bool IsHome() { return Shown() == "LandingScreenContentViewModel BottomBarWindowViewModel TopBarWindowViewModel"; }
-    // The back key does not close the introduction of the season.
-    void CloseWindow() {
-        if (!Shown().EndsWith("BattlePassIntroWindowViewModel")) return PressBack();
-        Wait();
-        Press("Go");
-    }
     void CloseWindows() {
         for (int i = 0; i < 20 && !IsHome(); i++) {
-            CloseWindow();
+            PressBack();
             Wait(0.3); // or the next one opens
         }
         ASSERT_TRUE(IsHome()) << Shown().View();
