@@ -13,6 +13,7 @@ public:
     // Call it with each SDL event.
     void Take(const SDL_Event& event);
 
+    void Update(float seconds) override;
     using Input::mouseCaptured;
     void mouseCaptured(bool isCaptured) override;
     using Input::clipboard;

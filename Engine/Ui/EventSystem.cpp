@@ -93,7 +93,7 @@ SceneObject* EventSystem::FindPressed(const Pointer& pointer) const {
     constexpr float doubleClick = 0.4f; // seconds from the first click to the second press
     const PointerEvent& event = pointer.event;
     SceneObject* const hit = event.hit.Get();
-    if (Arrival::IsUnderWayAbove(hit)) return nullptr;
+    if (Input::Get().WasMouseJustFreed() || Arrival::IsUnderWayAbove(hit)) return nullptr;
     const SceneObject* const clicked = FindHandler<IPointerClickHandler>(hit);
     const bool isSecond =
         pointer.sinceClick < doubleClick && Distance(event.position, event.pressPosition) < dragThreshold;

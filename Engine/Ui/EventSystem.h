@@ -59,7 +59,7 @@ private:
     void Move(const Ui& ui, Pointer& pointer, Vector2 position);
     void Enter(Pointer& pointer, SceneObject* object);
     // Returns what a press is meant for. That isn't what has only just appeared, nor what the first half of a double
-    // click has brought to the same place.
+    // click has brought to the same place; and who still plays, though the fight has stopped, means nothing here.
     SceneObject* FindPressed(const Pointer& pointer) const;
     void Press(Pointer& pointer);
     void Drag(Pointer& pointer);

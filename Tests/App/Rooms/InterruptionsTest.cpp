@@ -31,7 +31,7 @@ struct InterruptionsTest : RoomTest {
     void Fall() {
         Health() = 0;
         ASSERT_TRUE(PlayUntil([this] { return IsOffered(); }, 10));
-        Play(0.5);
+        Play(0.8); // it comes unasked, and takes no press at first
     }
     // A chest throws its things one after the other: until then, an event waits.
     static constexpr float Never = 1e6f;
