@@ -17,8 +17,10 @@ static const RootScopeEntry textHintsRegistration([](Jub::DI::IScopeConfiguratio
         });
     });
     scope.Share<ShowLocalizedTextHint>([](Jub::DI::IScope& scope) {
-        return ShowLocalizedTextHint([show = scope.Resolve<ShowTextHint>(), texts = scope.Resolve<ILocalization>()](
-                                         const LocalizedStringId& text) { (*show)(texts->GetStringSafe(text)); });
+        const auto show = scope.Resolve<ShowTextHint>();
+        const auto texts = scope.Resolve<ILocalization>();
+        return ShowLocalizedTextHint(
+            [show, texts](const LocalizedStringId& text) { (*show)(texts->GetStringSafe(text)); });
     });
 });
 

@@ -11,10 +11,10 @@ DESCRIBE(ItemInfoButtonViewModel, PROPERTIES(useStoreDescription, inventoryItem,
 
 static const MetaScopeEntry itemInfoButtonRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Share<ItemInfoButtonViewModelFactory>([](Jub::DI::IScope& own) {
-        return ItemInfoButtonViewModelFactory([showEquipment = own.TryResolve<ShowEquipmentRefDetails>(),
-                                                  showWeapon = own.TryResolve<ShowArmoryGroupPreviewScreen>(),
-                                                  makeItem = own.Resolve<InventoryItemViewModelFactory>()](
-                                                  Ref<EntityRef> item, bool useStoreDescription) {
+        const auto showEquipment = own.TryResolve<ShowEquipmentRefDetails>();
+        const auto showWeapon = own.TryResolve<ShowArmoryGroupPreviewScreen>();
+        const auto makeItem = own.Resolve<InventoryItemViewModelFactory>();
+        return ItemInfoButtonViewModelFactory([=](Ref<EntityRef> item, bool useStoreDescription) {
             return std::make_shared<ItemInfoButtonViewModel>(
                 item, useStoreDescription, showEquipment, showWeapon, *makeItem);
         });
