@@ -76,8 +76,8 @@ SpawnMissileEventComponent MissileOf(const WeaponProjectilePropertiesRef& proper
 }
 
 float GetMarkRadius(float damageRadius) {
-    constexpr float bodyRadius = 0.4f; // explosions hurt whose body they touch
-    return damageRadius + bodyRadius;
+    constexpr float margin = 0.5f; // for his body, and for the last frame of a missile's flight
+    return damageRadius + margin;
 }
 
 float GetMarkRadius(const SpawnMissileEventComponent& missile) {
