@@ -6,8 +6,8 @@ namespace Kvd::ExchangeEvents::Presentation {
 
 DESCRIBE(ExchangeEventViewModel,
     BASE(Mvvm::IVersioned) PROPERTIES(isActive, isLastCall, completeTimer, lastCallTimer, canClaimAnyTask,
-        canClaimAnyChest, canClaimAnyTaskOrChest, canBuyAnyExchange, canClaimOrBuyAny, firstQuestPool, showTasksTimer,
-        isAnyQuestInPoolHighlighted, isOffersTabVisible, exchangeEventRef, visualRef, orderedQuestPools,
+        canClaimAnyChest, hasOpenChests, canClaimAnyTaskOrChest, canBuyAnyExchange, canClaimOrBuyAny, firstQuestPool,
+        showTasksTimer, isAnyQuestInPoolHighlighted, isOffersTabVisible, exchangeEventRef, visualRef, orderedQuestPools,
         chestsQuestPool) IMMUTABLE(exchangeEventRef, visualRef) VOLATILE(isAnyQuestInPoolHighlighted))
 
 static auto OrderOfEventPools() {

@@ -35,6 +35,8 @@ public:
 
     bool canClaimAnyTask() const { return std::ranges::any_of(*questPools, &QuestPoolViewModel::isAnyQuestCompleted); }
     bool canClaimAnyChest() const { return chestsQuestPool->isAnyQuestCompleted(); }
+    // Returns whether a chest can still be earned or claimed.
+    bool hasOpenChests() const { return isActive() || canClaimAnyChest(); }
     bool canClaimAnyTaskOrChest() const { return canClaimAnyTask() || canClaimAnyChest(); }
     // Returns whether the exchange tab shows a badge: in the phases that the record names, with enough currency.
     bool canBuyAnyExchange() const { return IsBadgePhase() && HasCurrencyForBadge(); }

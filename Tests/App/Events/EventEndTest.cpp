@@ -97,6 +97,22 @@ TEST_F(EventEnd, TheLastCallComesAtZeroAndPaysTheRank) {
     EXPECT_EQ(Balance("hc"), paid);
 }
 
+TEST_F(EventEnd, AFindersFeeThatWasEarnedCanBeClaimedAtTheLastCall) {
+    Give("exchange_event_coin", 100); // enough for the first
+    Skip(11 * TimeSpan::Day);
+    AnswerPopups();
+    ASSERT_TRUE(Opens("ExchangeButton", "ExchangeEventWindow"));
+    ClickOn("ChestsTab");
+    EXPECT_FALSE(Reads("The errands are over"));
+    const int64_t keys = Balance("mbox_key");
+    ClickOn("Claim");
+    Play(1);
+    EXPECT_EQ(Balance("mbox_key"), keys + 1);
+    PressBack();
+    Play(1);
+    EXPECT_TRUE(Reads("The errands are over"));
+}
+
 struct EventWindow {
     const char *button, *window, *tab;
 };
