@@ -61,6 +61,14 @@ void SavedStateFile::PutAside(OfflineSaveException::Kind kind, const std::except
     throw OfflineSaveException(kind, "The saved game can't be read. It is kept as " + kept + ".", kept, reason);
 }
 
+bool SavedStateFile::IsOfThisKey() const {
+    try {
+        return ReadJson().starts_with('{'); // a wrong key can also give garbage
+    } catch (const InvalidDataException&) {
+        return false;
+    }
+}
+
 std::optional<DateTime> SavedStateFile::CreationTime() const {
     if (!Files::Exists(_path)) return {};
     return ReadTime("creationTime");

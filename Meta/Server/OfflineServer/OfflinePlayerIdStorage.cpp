@@ -14,6 +14,10 @@ static bool IsPlayerId(std::string_view text) {
     return text.size() >= 32 && text.find_first_not_of("0123456789abcdef-") == std::string_view::npos;
 }
 
+static SavedStateFile FileOf(const String& playerId) {
+    return {OfflinePlayerIdStorage::SavePath(playerId), nullptr, Cryptographer::OfInstallation()};
+}
+
 String OfflinePlayerIdStorage::SavePath(const String& playerId) {
     return Folders::Current().data + "/offlineGameState_v10_" + playerId;
 }
@@ -28,10 +32,13 @@ String OfflinePlayerIdStorage::GetPlayerId() const {
 
 bool OfflinePlayerIdStorage::FollowSaves(bool areCopied) const {
     const String id = _preferences->GetText(PlayerIDKey);
-    if (!IsPlayerId(id) || (!areCopied && Files::Exists(SavePath(id)))) return false;
+    if (!IsPlayerId(id)) return false;
+    const bool hasSave = Files::Exists(SavePath(id));
+    if (hasSave && !areCopied && FileOf(id).IsOfThisKey()) return false;
     const String last = FindLastPlayer(id);
-    if (!last.IsNull()) SetPlayerId(last);
-    return !last.IsNull();
+    if (last.IsNull() || (hasSave && !FileOf(last).IsOfThisKey())) return false;
+    SetPlayerId(last);
+    return true;
 }
 
 void OfflinePlayerIdStorage::ResetPlayerId() const { SetPlayerId(NewGuid()); }
@@ -49,7 +56,7 @@ String OfflinePlayerIdStorage::FindLastPlayer(const String& exceptId) {
         if (!path.StartsWith(prefix)) continue;
         const String id(path.View().substr(prefix.View().size()));
         if (!IsPlayerId(id) || id == exceptId) continue;
-        const DateTime time = SavedStateFile(path, nullptr, Cryptographer::OfInstallation()).LastRequestTime();
+        const DateTime time = FileOf(id).LastRequestTime();
         if (last.IsNull() || lastTime < time) {
             last = id;
             lastTime = time;

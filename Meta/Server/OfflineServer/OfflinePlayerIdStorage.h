@@ -10,8 +10,9 @@ public:
     explicit OfflinePlayerIdStorage(std::shared_ptr<Preferences> preferences) : _preferences(std::move(preferences)) {}
 
     String GetPlayerId() const;
-    // Goes on with the game that was saved last by another id, if there is one: when the present id has no save, or
-    // when the saves were copied here since it has played. Returns whether the id has changed, which must not happen
+    // Goes on with the game that was saved last by another id, if there is one: when the present id has no save, when
+    // the key has become that of the other save, or when the saves were copied here since the present id has played.
+    // Never leaves a save for one that can't be decrypted. Returns whether the id has changed, which must not happen
     // during play.
     bool FollowSaves(bool areCopied) const;
     // Replaces the id by a new one: from now on it is another player.

@@ -19,11 +19,11 @@ struct CopiedSaves : CampaignTest {
 } // namespace
 
 TEST_F(CopiedSaves, ArePlayedOnWhereAYoungerGameLies) {
-    const Tests::TempFolder old, replaced, merged;
+    const Tests::TempFolder old, replaced, merged, withoutAccount;
     MoveTo(old);
     StartGame();
     const DateTime begun = GetState().creationTime;
-    for (const Tests::TempFolder* computer : {&replaced, &merged}) {
+    for (const Tests::TempFolder* computer : {&replaced, &withoutAccount, &merged}) {
         now = now + TimeSpan::Day;
         MoveTo(*computer);
         StartGame();
@@ -32,7 +32,9 @@ TEST_F(CopiedSaves, ArePlayedOnWhereAYoungerGameLies) {
         EndGame();
         Workers::Finish();
         if (computer == &replaced) Files::Remove(*computer / "data");
+        const Bytes account = computer == &withoutAccount ? Files::Read(*computer / "data/account") : Bytes();
         CopyFiles(old / "data", *computer / "data");
+        if (computer == &withoutAccount) Files::Write(*computer / "data/account", account);
         for (int i = 0; i < 2; i++) {
             StartGame();
             EXPECT_EQ(GetState().creationTime, begun) << i;
@@ -43,4 +45,20 @@ TEST_F(CopiedSaves, ArePlayedOnWhereAYoungerGameLies) {
     CopyFiles(merged / "data", old / "data");
     StartGame();
     EXPECT_EQ(GetState().creationTime, begun);
+}
+
+TEST_F(CopiedSaves, WithoutTheirKeyReplaceNoGame) {
+    const Tests::TempFolder old, other;
+    MoveTo(old);
+    StartGame();
+    now = now + TimeSpan::Day;
+    MoveTo(other);
+    StartGame();
+    EndGame();
+    Workers::Finish();
+    const Bytes key = Files::Read(other / "data/offlineGameState.key");
+    CopyFiles(old / "data", other / "data");
+    Files::Write(other / "data/offlineGameState.key", key);
+    StartGame();
+    EXPECT_EQ(GetState().creationTime, now);
 }
