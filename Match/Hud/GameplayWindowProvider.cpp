@@ -54,6 +54,11 @@ bool GameplayWindowProvider::IsCovered() const {
     return _root->IsAnyExceptionExists();
 }
 
+bool GameplayWindowProvider::IsLoading() const {
+    return Kvd::Ibo::UI::Root::RootViewModelExtensions::IsAnyDialogExists(
+        *_root, {&Kvd::Ibo::UI::Meta::LoadingToken::windowType()});
+}
+
 Async<> GameplayWindowProvider::ShowMarked(IRootViewModel::Dialog dialog) {
     const Disposable mark = MarkGameplayPaused();
     co_await ShowWindow(dialog, true);

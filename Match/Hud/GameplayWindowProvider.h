@@ -20,6 +20,8 @@ public:
     void ShowPauseWindow(GameplayType type) override;
     void ShowReviveWindow(GameplayType type) override;
     int32_t GetDialogsCount() const override;
+    // Whether the loading screen still covers the room.
+    bool IsLoading() const;
 
     Async<SelectAbilityDialogResult> ShowSelectAbilityWindow(
         AbilitySelectionMode mode, std::shared_ptr<SelectAbilityDialogParameters> parameters);

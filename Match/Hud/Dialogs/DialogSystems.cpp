@@ -25,15 +25,15 @@ struct DialogSystem : HudSystem {
     }
 };
 
-// Shows one choice at a time, and holds the pause meanwhile. A fallen hero chooses when he is up again. A dialog that
-// fails counts as an empty choice.
+// Shows one choice at a time, and holds the pause meanwhile. Behind the loading screen, its cards would be dealt
+// unseen. A fallen hero chooses when he is up again. A dialog that fails counts as an empty choice.
 struct SelectAbilityDialogSystem final : DialogSystem {
     using DialogSystem::DialogSystem;
 
     void Update(HUDEntity hud, GameEntity) override {
         if (_choice && _choice->IsCanceled()) return; // the game ends, which is no choice
         if (_choice && _choice->IsCompleted()) return Finish(hud);
-        if (_choice || IsHeroDown(_contexts.game) ||
+        if (_choice || IsHeroDown(_contexts.game) || Windows().IsLoading() ||
             _contexts.singleton.uniqueEntity().Has<GameplayFinishedComponent>())
             return;
         for (const EventsEntity request : _requests) return Open(hud, request);

@@ -91,6 +91,14 @@ TEST_F(HudTest, ANumberKeyChoosesOneAbilityHoweverOftenItIsPressed) {
     EXPECT_EQ(Run().ChosenAbilitiesLevels().Count(), 1);
 }
 
+TEST_F(HudTest, NoCardsAreDealtBehindTheLoadingScreen) {
+    Enter("room=3");
+    RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
+    ASSERT_TRUE(PlayUntil([this] { return Shown().Contains("SelectAbility"); }))
+        << "the next room begins with a choice";
+    EXPECT_FALSE(Shown().Contains("Loading")) << Shown().View();
+}
+
 TEST_F(HudTest, TheMatchRunsOnlyWhenBothTheChoiceAndThePauseWindowAreClosed) {
     Enter("room=1");
     OfferAbility();
