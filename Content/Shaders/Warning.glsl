@@ -32,7 +32,7 @@ void main() {
 #endif
     float amount = 0.16 + step(outwards, progress) * 0.24 + step(0.95, outwards) * 0.6 + step(abs(outwards - progress), 0.012) * 0.4;
 #endif
-    amount = min(amount, 1) * _Alpha;
+    amount = min(amount, 1) * min(_Alpha * 4, 1); // it fades only when the blow is about to land
     result = vec4(paint.rgb * amount, amount * 0.7);
 }
 #endif

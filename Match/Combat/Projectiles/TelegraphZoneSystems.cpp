@@ -67,16 +67,22 @@ public:
     using GameplaySystem::GameplaySystem;
 
     void Execute() override {
-        const float now = _contexts.game.Get<TimeComponent>().time;
+        const auto& clock = _contexts.game.Get<TimeComponent>();
         for (const GameEntity entity : _zones) {
-            const auto& zone = entity.Get<TelegraphZoneComponent>();
+            auto& zone = entity.Get<TelegraphZoneComponent>();
             const GameEntity owner = _contexts.game.Find<EntityIdComponent>(zone.ownerCharacterId);
-            if (now >= zone.startTime + zone.duration || (zone.ownerCharacterId.IsValid() && !CanWarn(owner, true))) {
+            const bool isOwnBlow = entity.Has<TelegraphZoneSectorComponent>();
+            if (isOwnBlow && owner.Has<SlowdownComponent>()) // it comes later
+                zone.startTime += clock.deltaTime * (1 - owner.Get<SlowdownComponent>().slowdownCoef);
+            // What is thrown at a place lands there whatever becomes of the thrower.
+            const bool isCancelled =
+                (zone.updateByOwnerPosition && !CanWarn(owner, true)) || (isOwnBlow && owner.Has<StunnedComponent>());
+            if (isCancelled || clock.time >= zone.startTime + zone.duration) {
                 entity.Set<ToDeleteComponent>(true);
                 continue;
             }
             entity.Get<TelegraphZoneLifetimeComponent>().normalizedLifetime =
-                Clamp01((now - zone.startTime) / zone.duration);
+                Clamp01((clock.time - zone.startTime) / zone.duration);
             if (zone.updateByOwnerPosition && owner.Has<TransformComponent>()) Follow(entity, owner);
         }
     }

@@ -103,11 +103,6 @@ struct BindTelegraphZoneViewSystem final : BindEffectViewSystem<GameContext> {
         : BindEffectViewSystem(contexts, contexts.game.GetGroup<AllOf<TelegraphZoneComponent>>()) {}
 
     String FindPath(GameEntity zone) override { return zone.Get<TelegraphZoneComponent>().prefabPath; }
-    bool IsVisible(GameEntity zone) override {
-        const GameEntity owner =
-            _contexts.game.Find<EntityIdComponent>(zone.Get<TelegraphZoneComponent>().ownerCharacterId);
-        return owner && (!owner.Has<DeadComponent>() || owner.Has<IgnoreDeadForTelegraph>());
-    }
 };
 const MatchSystem<BindTelegraphZoneViewSystem> bindTelegraphZoneViewSystem;
 

@@ -1,3 +1,4 @@
+#include "Combat/Characters/StunAndSlowdown.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/Projectiles.h"
 #include "Core/Components/Room.h"
@@ -82,6 +83,37 @@ TEST_F(ActionsTest, ZonesWarnWhileTheirOwnerLives) {
     EXPECT_EQ(zones.Single().Get<TelegraphZoneLifetimeComponent>().normalizedLifetime, 0.25f);
     bot.Set<DeadComponent>(true);
     EXPECT_EQ(pass(), 0);
+}
+
+TEST_F(ActionsTest, ZonesWarnUntilTheBlowLandsOrCannotCome) {
+    TelegraphZoneRef record;
+    const auto blows = contexts.game.GetGroup<AllOf<TelegraphZoneSectorComponent>>();
+    const auto shells = contexts.game.GetGroup<AllOf<TelegraphZoneCircleComponent>>();
+    const auto pass = [&] {
+        Pass();
+        systems.LateUpdate(time);
+    };
+    const auto strike = [&] {
+        CreateEvent<CreateTelegraphZoneSectorEventComponent>(contexts.events,
+            CreateTelegraphZoneSectorEventComponent{
+                .zoneRef = &record, .characterId = Id(bot), .duration = 2, .updateByOwnerTransform = true});
+        pass();
+    };
+    strike();
+    Gameplay::TrySlowdownCharacter(contexts, bot, 4, 0.5f); // the blow comes after four seconds, not two
+    for (int32_t i = 0; i < 4; i++, pass()) EXPECT_EQ(blows.Count(), 1);
+    EXPECT_TRUE(blows.IsEmpty());
+
+    strike();
+    Gameplay::TryStunCharacter(contexts, bot, 1);
+    pass();
+    EXPECT_TRUE(blows.IsEmpty());
+
+    CreateEvent<CreateTelegraphZoneCircleEventComponent>(contexts.events, &record, Id(bot), 2.f, 4.f, Vector3());
+    pass();
+    bot.Set<DeadComponent>(true);
+    pass();
+    EXPECT_EQ(shells.Count(), 1);
 }
 
 TEST_F(ActionsTest, EachLevelOfMasteryEarnsAnAbility) {
