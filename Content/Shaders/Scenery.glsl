@@ -9,6 +9,7 @@
 
 VARYING vec4 paint; // colour and fog
 #ifdef PATTERN
+uniform sampler2D picture;
 VARYING vec2 place;
 #endif
 #ifdef PIXEL_LIGHTS
@@ -27,7 +28,14 @@ void main() {
     facing = normal;
     lit = 1 - color.a;
 #else
-    paint.rgb *= 1 + LightsAt(position, normal) * (1 - color.a);
+    if (lightCount > 0) {
+        vec3 flashes, shade = vec3(1);
+        paint.rgb *= 1 + LightsAt(position, normal, flashes) * (1 - color.a);
+#ifdef PATTERN
+        shade = max(textureLod(picture, vec2(0), 16).rgb, 0.01); // its smallest level is its average
+#endif
+        paint.rgb = Flashed(paint.rgb * shade, flashes * (1 - color.a)) / shade;
+    }
 #endif
 #ifdef PATTERN
     place = uv;
@@ -37,7 +45,6 @@ void main() {
 
 #else
 
-uniform sampler2D picture;
 #ifdef PIXEL_LIGHTS
 #include "Shaders/FigureShadows.glsl"
 #endif
@@ -98,7 +105,9 @@ void main() {
     result = vec4(KeepHue(c + fogColor.rgb * paint.a), lit * (1 - paint.a)); // in alpha, how much shadows darken it
     return;
 #elif defined PIXEL_LIGHTS
-    c *= Unshadowed(world, facing, lit) + LightsAt(world, normalize(facing)) * lit;
+    vec3 flashes, steady = LightsAt(world, normalize(facing), flashes);
+    c *= Unshadowed(world, facing, lit) + steady * lit;
+    if (lightCount > 0) c = Flashed(c, flashes * lit);
 #endif
     result = vec4(c + fogColor.rgb * paint.a, 1);
 }

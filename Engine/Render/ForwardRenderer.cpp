@@ -21,7 +21,7 @@ namespace {
 constexpr int32_t ShadowMapSize = 2048;
 
 // Gives shaders the point and spot lights that matter most to this view, three vectors each: position and range,
-// colour, and the cone. Shaders/Lights.glsl reads them.
+// colour and whether it is a flash, and the cone. Shaders/Lights.glsl reads them.
 void SetUpForwardLights(CommandBuffer& commands, const CullingResults& visible) {
     std::vector<Light*> lights = visible.lights;
     std::erase_if(
@@ -37,8 +37,9 @@ void SetUpForwardLights(CommandBuffer& commands, const CullingResults& visible) 
         const Vector3 position = light->Position(), direction = light->Direction();
         const Vector3 color = Vector3{light->color.r, light->color.g, light->color.b} * light->intensity;
         const float cosine = light->type == LightType::Spot ? std::cos(light->spotAngle * float(M_PI / 360)) : -2;
-        data.insert(data.end(), {{position.x, position.y, position.z, light->range}, {color.x, color.y, color.z, 0},
-                                    {direction.x, direction.y, direction.z, cosine}});
+        data.insert(data.end(),
+            {{position.x, position.y, position.z, light->range}, {color.x, color.y, color.z, float(light->isFlash)},
+                {direction.x, direction.y, direction.z, cosine}});
     }
     commands.Add(CommandBuffer::SetValue{"lights", std::move(data)});
     commands.Add(CommandBuffer::SetValue{"lightCount", int32_t(lights.size())});

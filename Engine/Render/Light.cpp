@@ -8,7 +8,7 @@ namespace Engine {
 DESCRIBE(LightType, VALUES(Spot, Directional, Point))
 DESCRIBE(LightShadows, VALUES(None, Hard, Soft))
 DESCRIBE(Light, BASE(Component) FIELDS(type, color, intensity, range, spotAngle, innerSpotAngle, cookie, cookieSize)
-                    FIELDS(isBaked, shadows, shadowStrength, shadowBias, shadowNormalBias, shadowNearPlane))
+                    FIELDS(isBaked, isFlash, shadows, shadowStrength, shadowBias, shadowNormalBias, shadowNearPlane))
 
 static std::vector<Light*> activeLights;
 

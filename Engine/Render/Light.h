@@ -28,6 +28,9 @@ public:
     // lights take their light away where something hides the lamp.
     bool isBaked = false;
 
+    // Does it shine for a moment, as a shot does? It then brightens pale surfaces less.
+    bool isFlash = false;
+
     LightShadows shadows = LightShadows::None;
     float shadowStrength = 1, shadowBias = 0.05f, shadowNormalBias = 0.4f, shadowNearPlane = 0.2f;
 
