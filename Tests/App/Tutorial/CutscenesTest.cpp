@@ -25,6 +25,7 @@
 #include "Render/Camera.h"
 #include "Scene/AssetReader.h"
 #include "Types/Random.h"
+#include "UiExt/ReadingTime.h"
 
 namespace {
 
@@ -242,8 +243,11 @@ TEST_F(CutscenesTest, TheContentUsesEveryKindAndCanAlwaysBeSkipped) {
                 const auto* speech = dynamic_cast<const Timeline::SpeechBubbleTrack*>(track.get());
                 if (!speech) continue;
                 speaks = true;
-                for (const auto& clip : speech->clips)
-                    EXPECT_NE(texts->GetStringOrEmpty(clip.lidSpeech), "") << director->timeline.View();
+                for (const auto& clip : speech->clips) {
+                    const String text = texts->GetStringOrEmpty(clip.lidSpeech);
+                    EXPECT_NE(text, "") << director->timeline.View();
+                    EXPECT_GE(clip.duration, Kvd::UiExt::ReadingTime(text)) << text.View();
+                }
             }
             EXPECT_TRUE(isSkippable || !speaks) << director->timeline.View();
         }

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Kvd::UiExt {
+
+// Returns how many seconds a person needs to notice and read a text that goes away by itself.
+float ReadingTime(const String& text);
+
+} // namespace Kvd::UiExt
