@@ -13,6 +13,12 @@ static const MetaScopeEntry hintsRegistration([](Jub::DI::IScopeConfiguration& s
 static const RootScopeEntry textHintsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Share<ShowTextHint>([](Jub::DI::IScope& scope) {
         return ShowTextHint([root = scope.Resolve<Root::IRootViewModel>()](const String& text) {
+            // Who presses what is locked again and again sees its hint once.
+            for (const std::shared_ptr<IHintViewModel> old : root->hints())
+                if (const auto* same = dynamic_cast<const TextHintViewModel*>(old.get()); same && same->text == text) {
+                    old->Hide();
+                    break;
+                }
             root->ShowHint(std::make_shared<TextHintViewModel>(text)).Detach();
         });
     });

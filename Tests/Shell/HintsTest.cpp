@@ -11,7 +11,7 @@
 
 using namespace Kvd::Ibo::UI;
 
-TEST(Hints, StayForAWhile) {
+TEST(Hints, StayUntilTheyAreRead) {
     Application application;
     Jub::DI::Container container;
     RootScopeEntry::RegisterAll(container.Scope("root"));
@@ -20,21 +20,22 @@ TEST(Hints, StayForAWhile) {
         Jub::DI::Keyed<int32_t, "DialogCloseTimeout">{1000}, std::make_shared<Kvd::Test::Crashes>());
     scope->SetContext<Root::IRootViewModel>(root).ExternallyOwned();
     scope->SetContext<ILocalization>(
-        std::make_shared<Tests::TestTexts>(Map<String, String>{{"LID_LOCKED", "Not yet"}}));
+        std::make_shared<Tests::TestTexts>(Map<String, String>{{"LID_LOCKED", "Not yet: win the last room first"}}));
 
     const auto show = scope->Resolve<ShowLocalizedTextHint>();
     (*show)("LID_LOCKED");
     (*show)("LID_UNKNOWN");
+    (*show)("LID_UNKNOWN"); // in place of the same one
     ASSERT_EQ(root->hints().Count(), 2);
     const auto hint = std::dynamic_pointer_cast<Meta::TextHintViewModel>(root->hints()[0]);
-    EXPECT_EQ(hint->text, "Not yet");
+    EXPECT_EQ(hint->text, "Not yet: win the last room first");
     EXPECT_EQ(std::dynamic_pointer_cast<Meta::TextHintViewModel>(root->hints()[1])->text, "LID_UNKNOWN");
 
     SceneObject& object = application.ActiveScene().Add("Hint");
     object.AddComponent<Meta::HintView>();
     const Kvd::Mvvm::BindingContext context;
     const Kvd::Mvvm::BindingHandle view = Kvd::Mvvm::BindView(object, hint, context);
-    application.RunFrame(1.9);
+    application.RunFrame(2.5);
     EXPECT_EQ(root->hints().Count(), 2);
     application.RunFrame(0.2);
     EXPECT_EQ(root->hints().Count(), 1);

@@ -2,6 +2,7 @@
 
 #include "Text/Format.h"
 #include "Types/Describe.h"
+#include "UiExt/ReadingTime.h"
 
 namespace Gameplay {
 
@@ -11,6 +12,11 @@ DESCRIBE(StageIntroViewModel, BASE(StageCaptionViewModel))
 DESCRIBE(StageClearedViewModel, BASE(StageCaptionViewModel))
 DESCRIBE(FloorClearedViewModel, BASE(StageCaptionViewModel))
 DESCRIBE(OutOfAmmoDialogViewModel, BASE(StageCaptionViewModel))
+
+double StageCaptionViewModel::GetDuration() const {
+    constexpr float shortest = 1.8f, fadeIn = 0.2f; // seconds
+    return std::max(shortest, fadeIn + Kvd::UiExt::ReadingTime(caption + " " + text));
+}
 
 static String CaptionText(const ILocalization& localization, const String& id) {
     return localization.GetStringSafe(LocalizedStringId(id));

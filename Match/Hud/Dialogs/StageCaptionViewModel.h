@@ -20,11 +20,12 @@ public:
     const bool isWarning;
 
 private:
-    static constexpr double Duration = 1.8; // seconds
-    static double Now() { return Application::Get().GetTime().unscaled; }
+    // The time of the match, so that the caption outlasts a pause.
+    static double Now() { return Application::Get().GetTime().scaled; }
+    double GetDuration() const; // seconds
     virtual bool IsOver() const { return Now() >= _endTime; }
 
-    const double _endTime = Now() + Duration;
+    const double _endTime = Now() + GetDuration();
 };
 DESCRIBED(StageCaptionViewModel)
 
