@@ -1,12 +1,14 @@
 #include "Shell/Items/InventoryItemViewModels.h"
 
 #include "BattlePass/BattlePassRules.h"
+#include "Equipment/EquipmentRules.h"
 #include "Inventory/InventoryModel.h"
 #include "Records/Armory.h"
 #include "Records/Campaign.h"
 #include "Records/Currencies.h"
 #include "Records/Damage.h"
 #include "Records/Equipment.h"
+#include "Records/EquipmentFusion.h"
 #include "Records/Heroes.h"
 #include "Records/HordeEvents.h"
 #include "Records/Player.h"
@@ -17,8 +19,8 @@
 namespace Kvd::Inventory::Presentation {
 
 DESCRIBE(IInventoryItemViewModel,
-    BASE(Mvvm::IVersioned) PROPERTIES(inventoryRef, name, description, icon, rarityColor, isCountable)
-        IMMUTABLE(inventoryRef, name, description, icon, rarityColor, isCountable))
+    BASE(Mvvm::IVersioned) PROPERTIES(inventoryRef, name, description, icon, rarityColor, rarityMarker, isCountable)
+        IMMUTABLE(inventoryRef, name, description, icon, rarityColor, rarityMarker, isCountable))
 DESCRIBE(InventoryItemCountPairViewModel, BASE(Mvvm::IVersioned) PROPERTIES(inventoryItemCountPair, count, canTake,
                                               item) IMMUTABLE(inventoryItemCountPair, count, item))
 DESCRIBE(InventoryRewardsViewModel,
@@ -93,6 +95,12 @@ template<bool byElement = true, class F> Ref<ColorRef> ColorOf(Ref<EntityRef> it
 
 Ref<ColorRef> IInventoryItemViewModel::rarityColor() const {
     return InventoryPresentationUtils::EvaluateRarityColor(inventoryRef());
+}
+
+String IInventoryItemViewModel::rarityMarker() const {
+    const auto equipment = inventoryRef().As<EquipmentInventoryRef>();
+    if (!equipment) return nullptr;
+    return ClampedAt(equipment->itemRef->fusionSteps, EquipmentRules::GetInitialFusionLevelIndex(equipment))->marker;
 }
 
 bool IInventoryItemViewModel::isCountable() const {
