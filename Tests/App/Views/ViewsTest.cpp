@@ -73,6 +73,9 @@ struct ViewsTest : UiTest, Diagnostics::ILogHandler {
         if (member == "sample") return;
         if (member == "fontSize" || value.text.StartsWith("#"))
             faults.Add(Format("Line {0}: use a colour or text style of the theme.", value.line));
+        const AuthoredValue* color = value.Find("color");
+        if (color && color->text.Contains("haze") && (value.Find("text") || value.Find("textId")))
+            faults.Add(Format("Line {0}: haze is too dim for a text.", value.line));
         if (member == "text" && std::regex_search(std::regex_replace(value.text.CString(), code, ""), word))
             faults.Add(Format("Line {0}: words need a text id.", value.line));
         for (const AuthoredValue& item : value.items) CheckLook(item);
@@ -165,6 +168,7 @@ TEST_F(ViewsTest, EachSlipIsFound) {
              {R"("Title": { "textId": "{lastDay.dayRef.lidTitel}" })", "lidTitel"},
              {R"("Title": { "text": "Back" })", "text id"},
              {R"("Title": { "text": "LID_CONFIRM_QUIT_BODY", "size": [100, 38] })", "does not fit"},
+             {R"("Title": { "text": "LID_OK", "color": "{isToday ? gold : haze}" })", "too dim"},
              {R"("Title": { "color": "#FF0000" })", "theme"}, {R"("Title": { "visible": "{lastDay}" })", "Cannot cast"},
              {R"("Crest": { "image": "Sprites/Sunbrust" })", "Sunbrust"},
              {R"("Close": { "click": "{Clothe}" })", "Clothe"},
