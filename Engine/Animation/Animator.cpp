@@ -17,7 +17,8 @@ void Animator::controller(const Handle<AnimatorController>& value) {
 void Animator::OnEnable() {
     if (!_playback) StartAnew();
     _frames = Application::Get().Frames(Phase::Animations).Subscribe([this](float delta) {
-        Update(ignoresTimeScale ? Application::Get().GetTime().unscaledDelta : delta);
+        constexpr float longestStep = 0.1f; // a window that took long to load still arrives before the player's eyes
+        Update(ignoresTimeScale ? std::min(Application::Get().GetTime().unscaledDelta, longestStep) : delta);
     });
 }
 

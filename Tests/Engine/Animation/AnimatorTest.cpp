@@ -7,6 +7,7 @@
 #include "Scene/Application.h"
 #include "Support/TempFolder.h"
 #include "Types/Describe.h"
+#include "Ui/Arrival.h"
 #include "Ui/CanvasGroup.h"
 
 #include <gtest/gtest.h>
@@ -505,6 +506,20 @@ TEST_F(AnimatorTest, DialogsComeAndGo) {
     EXPECT_EQ(group.alpha(), 0);
     EXPECT_EQ(TakeCalls(), "closed ");
     EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(AnimatorTest, ADialogThatTookLongToLoadStillArrives) {
+    Folders::SetCurrent({"", "", "", Folders::FindContent()});
+    auto& arrival = root.AddComponent<Arrival>();
+    auto& animator = root.AddComponent<Animator>();
+    animator.ignoresTimeScale = true;
+    animator.controller(&application.GetAssets().Get<AnimatorController>("Animations/Dialog"));
+    application.RunFrame(0.1);
+    animator.Set("isVisible", true);
+    application.RunFrame(1);
+    EXPECT_TRUE(arrival.isUnderWay);
+    for (int i = 0; i < 3; i++) application.RunFrame(0.1);
+    EXPECT_FALSE(arrival.isUnderWay);
 }
 
 TEST_F(AnimatorTest, RigsTurnChainsTowardsTheirTarget) {
