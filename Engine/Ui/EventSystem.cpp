@@ -89,20 +89,21 @@ void EventSystem::Enter(Pointer& pointer, SceneObject* object) {
             Send(entered.Get(), &IPointerEnterHandler::OnPointerEnter, event);
 }
 
-SceneObject* EventSystem::FindPressed(const Pointer& pointer) const {
+bool EventSystem::IsMeant(const Pointer& pointer) const {
     constexpr float doubleClick = 0.4f; // seconds from the first click to the second press
     const PointerEvent& event = pointer.event;
     SceneObject* const hit = event.hit.Get();
-    if (Input::Get().WasMouseJustFreed() || Arrival::IsUnderWayAbove(hit)) return nullptr;
+    if (Input::Get().WasMouseJustFreed() || Arrival::IsUnderWayAbove(hit)) return false;
     const SceneObject* const clicked = FindHandler<IPointerClickHandler>(hit);
     const bool isSecond =
         pointer.sinceClick < doubleClick && Distance(event.position, event.pressPosition) < dragThreshold;
-    return isSecond && clicked && clicked != pointer.lastClicked.Get() ? nullptr : hit;
+    return !isSecond || !clicked || clicked == pointer.lastClicked.Get();
 }
 
 void EventSystem::Press(Pointer& pointer) {
     PointerEvent& event = pointer.event;
-    SceneObject* const hit = FindPressed(pointer);
+    if (!IsMeant(pointer)) return;
+    SceneObject* const hit = event.hit.Get();
     event.pressPosition = event.position;
     event.delta = {};
     event.isDragging = false;

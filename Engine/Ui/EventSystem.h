@@ -58,9 +58,9 @@ private:
     Pointer& FindPointer(int32_t id, PointerButton button);
     void Move(const Ui& ui, Pointer& pointer, Vector2 position);
     void Enter(Pointer& pointer, SceneObject* object);
-    // Returns what a press is meant for. That isn't what has only just appeared, nor what the first half of a double
-    // click has brought to the same place; and who still plays, though the fight has stopped, means nothing here.
-    SceneObject* FindPressed(const Pointer& pointer) const;
+    // Returns whether the player can mean what he presses: not what has only just appeared, nor what the first half of
+    // a double click has brought there, nor anything in the moment after a fight has stopped.
+    bool IsMeant(const Pointer& pointer) const;
     void Press(Pointer& pointer);
     void Drag(Pointer& pointer);
     void Release(Pointer& pointer);

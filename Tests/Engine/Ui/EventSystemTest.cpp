@@ -97,8 +97,10 @@ TEST_F(EventSystemTest, ADoubleClickIsOnlyForWhatItBeganOn) {
     Click({500, 250});
     EXPECT_EQ(Calls(), "a+ a- a! a+ a- a! ");
     b.AddComponent<Presser>();
+    ui.events.selected(&c);
     Click({500, 250});
     EXPECT_EQ(Calls(), "") << "the first click may have brought b there";
+    EXPECT_EQ(ui.events.selected(), &c) << "such as a field to type into";
     Pause();
     Click({500, 250});
     EXPECT_EQ(Calls(), "b+ b- b! ");
