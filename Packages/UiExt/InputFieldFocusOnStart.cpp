@@ -1,5 +1,6 @@
 #include "Scene/Application.h"
 #include "Types/Describe.h"
+#include "Ui/Arrival.h"
 #include "Ui/EventSystem.h"
 #include "Ui/InputField.h"
 
@@ -13,8 +14,11 @@ public:
 private:
     void OnEnable() override { Focus().Detach(); } // a pooled view starts only once
     Async<> Focus() {
-        co_await Application::Get().EndOfFrame(WhileActive());
-        if (EventSystem* const events = EventSystem::Current()) events->selected(&inputField->Object());
+        // While its dialog arrives, the second half of a double click still goes to what lies below, with the focus.
+        do {
+            co_await Application::Get().EndOfFrame(WhileActive());
+            if (EventSystem* const events = EventSystem::Current()) events->selected(&inputField->Object());
+        } while (Arrival::IsUnderWayAbove(&Object()));
     }
 };
 DESCRIBE(InputFieldFocusOnStart, BASE(Component) FIELDS(inputField))
