@@ -1,4 +1,5 @@
 #pragma once
+#include "Types/String.h"
 
 namespace Kvd::UiExt {
 
