@@ -623,9 +623,11 @@ TEST_P(BossAttacksTest, EachOneOccurs) {
     for (const float speed : {1.0f, 0.01f})
         for (const float health : {1.0f, 0.3f}) {
             SetHealthShare(boss, health);
-            if (speed < 1 && boss.Has<BoidsAgentComponent>())
+            if (speed < 1 && boss.Has<BoidsAgentComponent>()) { // straight back, as it hardly turns any more
+                const Vector3 back = Normalize(Gameplay::Flattened(GetPosition(boss) - HeroPosition()));
                 boss.Get<BoidsAgentComponent>().agent->Warp(
-                    Navigation::Sample(HeroPosition() + Vector3{0, 0, 10}, 5, -1).value());
+                    Navigation::Sample(HeroPosition() + back * 10, 5, -1).value());
+            }
             Gameplay::AI::Mind::Of(boss)->SetSpeedCoef(speed);
             PlayUntil([&] {
                 if (boss.Has<BotShootDelayTimer>() || boss.Has<SpawnerComponent>())
