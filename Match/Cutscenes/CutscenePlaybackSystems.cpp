@@ -86,9 +86,8 @@ private:
 };
 const MatchSystem<CutsceneTriggerSystem> cutsceneTriggerSystem;
 
-struct CutsceneTimeDilationSystem final : System {
-    explicit CutsceneTimeDilationSystem(Contexts& contexts)
-        : _cutscenes(contexts.game.GetGroup<AllOf<CutsceneTimeDilationComponent>>()) {}
+struct CutsceneTimeDilationSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity cutscene : _cutscenes) {
@@ -100,13 +99,12 @@ struct CutsceneTimeDilationSystem final : System {
     }
 
 private:
-    const GameGroup _cutscenes;
+    const GameGroup _cutscenes = _contexts.game.GetGroup<AllOf<CutsceneTimeDilationComponent>>();
 };
 const MatchSystem<CutsceneTimeDilationSystem> cutsceneTimeDilationSystem;
 
-struct CutsceneHideFpvSystem final : System {
-    explicit CutsceneHideFpvSystem(Contexts& contexts)
-        : _cutscenes(contexts.game.GetGroup<AllOf<CutsceneHideFpvComponent>>()) {}
+struct CutsceneHideFpvSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity cutscene : _cutscenes)
@@ -115,7 +113,7 @@ struct CutsceneHideFpvSystem final : System {
     }
 
 private:
-    const GameGroup _cutscenes;
+    const GameGroup _cutscenes = _contexts.game.GetGroup<AllOf<CutsceneHideFpvComponent>>();
 };
 const MatchSystem<CutsceneHideFpvSystem> cutsceneHideFpvSystem;
 

@@ -7,9 +7,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Destroys the objects of the HUD's entities that go.
-struct DeleteHUDGameObjectSystem final : System {
-    explicit DeleteHUDGameObjectSystem(Contexts& contexts)
-        : _deleted(contexts.hUD.GetGroup<AllOf<GameObjectComponent, ToDeleteComponent>>()) {}
+struct DeleteHUDGameObjectSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const HUDEntity entity : _deleted)
@@ -17,7 +16,7 @@ struct DeleteHUDGameObjectSystem final : System {
     }
 
 private:
-    const HUDGroup _deleted;
+    const HUDGroup _deleted = _contexts.hUD.GetGroup<AllOf<GameObjectComponent, ToDeleteComponent>>();
 };
 const MatchSystem<DeleteHUDGameObjectSystem> deleteHUDGameObjectSystem;
 

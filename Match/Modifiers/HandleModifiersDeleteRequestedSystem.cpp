@@ -7,9 +7,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // The modifiers that are to go do so in this pass.
-struct HandleModifiersDeleteRequestedSystem final : System {
-    explicit HandleModifiersDeleteRequestedSystem(Contexts& contexts)
-        : _requested(contexts.modifiers.GetGroup<AllOf<DeleteRequestedComponent>>()) {}
+struct HandleModifiersDeleteRequestedSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const ModifiersEntity modifier : _requested) {
@@ -19,7 +18,7 @@ struct HandleModifiersDeleteRequestedSystem final : System {
     }
 
 private:
-    const ModifiersGroup _requested;
+    const ModifiersGroup _requested = _contexts.modifiers.GetGroup<AllOf<DeleteRequestedComponent>>();
 };
 const MatchSystem<HandleModifiersDeleteRequestedSystem> handleModifiersDeleteRequestedSystem;
 

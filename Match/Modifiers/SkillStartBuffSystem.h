@@ -7,11 +7,9 @@
 namespace Gameplay::ECS::Systems {
 
 // Buffs of one kind, whoever has them, change a skill in the pass in which it starts.
-template<class Buff, class Skill> class SkillStartBuffSystem : public System {
+template<class Buff, class Skill> class SkillStartBuffSystem : public GameplaySystem {
 public:
-    explicit SkillStartBuffSystem(Contexts& contexts)
-        : _buffs(contexts.modifiers.GetGroup<AllOf<Buff>>()),
-          _characters(contexts.game.GetGroup<AllOf<Skill, CharacterComponent>>()) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() final {
         if (_buffs.IsEmpty()) return;
@@ -29,7 +27,7 @@ protected:
     }
     const Buff& FirstBuff() const { return (*_buffs.begin()).template Get<Buff>(); }
 
-    const ModifiersGroup _buffs;
+    const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<Buff>>();
 
 private:
     static bool IsStarting(GameEntity character) {
@@ -40,7 +38,7 @@ private:
                    character.Get<KatanaSkillStateComponent>().state == KatanaState::Init;
     }
 
-    const GameGroup _characters;
+    const GameGroup _characters = _contexts.game.GetGroup<AllOf<Skill, CharacterComponent>>();
 };
 
 template<class Buff> using KatanaStartBuffSystem = SkillStartBuffSystem<Buff, KatanaSkillComponent>;

@@ -9,9 +9,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // A bot with rage parameters becomes enraged, once, when its health falls below their share.
-class UpdateRageControlSystem final : public System {
+class UpdateRageControlSystem final : public GameplaySystem {
 public:
-    explicit UpdateRageControlSystem(Contexts& contexts) : _game(contexts.game) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity bot : _calm) {
@@ -42,7 +42,7 @@ private:
         AddBotEnrangedTimer(_game, bot, rage.rageTransitionDuration);
     }
 
-    GameContext& _game;
+    GameContext& _game = _contexts.game;
     const GameGroup _calm = _game.GetGroup<AllOf<RageControlComponent, HealthComponent>,
         NoneOf<DeadComponent, StunnedComponent, EnragedComponent>>();
 };

@@ -11,9 +11,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Moves a walking bot that has strayed off the navigation mesh back onto it, if nobody stands there.
-class CorrectBoidsAgentMoveSystem final : public System {
+class CorrectBoidsAgentMoveSystem final : public GameplaySystem {
 public:
-    explicit CorrectBoidsAgentMoveSystem(Contexts& contexts) : _game(contexts.game) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity bot : _walkers)
@@ -36,7 +36,7 @@ private:
         controller.Move(Flattened(*point - position) - Vector3{0, controller.skinWidth, 0});
     }
 
-    GameContext& _game;
+    GameContext& _game = _contexts.game;
     const GameGroup _walkers = _game.GetGroup<AllOf<BoidsAgentComponent, BotMindComponent>, NoneOf<DeadComponent>>();
     const GameGroup _characters =
         _game.GetGroup<AllOf<CharacterComponent, TransformComponent>, NoneOf<DeadComponent>>();

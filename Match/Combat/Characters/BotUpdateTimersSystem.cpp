@@ -8,9 +8,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Takes the timer components whose countdowns are over off the bots.
-class BotUpdateTimersSystem final : public System {
+class BotUpdateTimersSystem final : public GameplaySystem {
 public:
-    explicit BotUpdateTimersSystem(Contexts& contexts) : _game(contexts.game) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         Expire<BotShootDelayTimer>();
@@ -31,7 +31,7 @@ private:
         }
     }
 
-    GameContext& _game;
+    GameContext& _game = _contexts.game;
 };
 const MatchSystem<BotUpdateTimersSystem> botUpdateTimersSystem;
 

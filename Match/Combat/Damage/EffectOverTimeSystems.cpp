@@ -77,9 +77,8 @@ private:
 };
 const MatchSystem<EffectOverTimeSystem> effectOverTimeSystem;
 
-struct EffectOverTimeForDeadCharacterSystem final : System {
-    explicit EffectOverTimeForDeadCharacterSystem(Contexts& contexts)
-        : _characters(contexts.game.GetGroup<AllOf<EffectOverTimeComponent>>()) {}
+struct EffectOverTimeForDeadCharacterSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _characters)
@@ -89,7 +88,7 @@ struct EffectOverTimeForDeadCharacterSystem final : System {
     }
 
 private:
-    const GameGroup _characters;
+    const GameGroup _characters = _contexts.game.GetGroup<AllOf<EffectOverTimeComponent>>();
 };
 const MatchSystem<EffectOverTimeForDeadCharacterSystem> effectOverTimeForDeadCharacterSystem;
 

@@ -27,8 +27,8 @@ GameGroup GetFlyingGrenades(GameContext& game) {
 }
 
 // A grenade slows down while it touches the level.
-struct GrenadeCollisionSystem final : System {
-    explicit GrenadeCollisionSystem(Contexts& contexts) : _grenades(GetFlyingGrenades(contexts.game)) {}
+struct GrenadeCollisionSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity grenade : _grenades) {
@@ -39,7 +39,7 @@ struct GrenadeCollisionSystem final : System {
     }
 
 private:
-    const GameGroup _grenades;
+    const GameGroup _grenades = GetFlyingGrenades(_contexts.game);
 };
 const MatchSystem<GrenadeCollisionSystem> grenadeCollisionSystem;
 

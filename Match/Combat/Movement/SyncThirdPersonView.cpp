@@ -10,11 +10,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Moves the view of each living bot to its character.
-class SyncThirdPersonView final : public System {
+class SyncThirdPersonView final : public GameplaySystem {
 public:
-    explicit SyncThirdPersonView(Contexts& contexts)
-        : _characters(contexts.game.GetGroup<AllOf<CharacterComponent, TransformComponent, ThirdPersonViewComponent>,
-              NoneOf<DeadComponent>>()) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity character : _characters) {
@@ -27,7 +25,9 @@ public:
     }
 
 private:
-    const GameGroup _characters;
+    const GameGroup _characters =
+        _contexts.game
+            .GetGroup<AllOf<CharacterComponent, TransformComponent, ThirdPersonViewComponent>, NoneOf<DeadComponent>>();
 };
 const MatchSystem<SyncThirdPersonView> syncThirdPersonView;
 

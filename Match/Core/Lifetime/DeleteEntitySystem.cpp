@@ -7,9 +7,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Destroys what has ToDelete in one of the contexts.
-template<auto Context> struct DeleteEntitySystem final : System {
-    explicit DeleteEntitySystem(Contexts& contexts)
-        : _deleted((contexts.*Context).template GetGroup<AllOf<ToDeleteComponent>>()) {}
+template<auto Context> struct DeleteEntitySystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         FirstError error;
@@ -18,7 +17,8 @@ template<auto Context> struct DeleteEntitySystem final : System {
     }
 
 private:
-    const std::remove_cvref_t<decltype(std::declval<Contexts>().*Context)>::Group _deleted;
+    const std::remove_cvref_t<decltype(std::declval<Contexts>().*Context)>::Group _deleted =
+        (_contexts.*Context).template GetGroup<AllOf<ToDeleteComponent>>();
 };
 const MatchSystem<DeleteEntitySystem<&Contexts::game>> game;
 const MatchSystem<DeleteEntitySystem<&Contexts::events>> events;

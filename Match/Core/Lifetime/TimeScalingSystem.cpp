@@ -7,9 +7,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Sets the engine's time scale to the smallest one that is requested, or to 1.
-class TimeScalingSystem final : public System {
+class TimeScalingSystem final : public GameplaySystem {
 public:
-    explicit TimeScalingSystem(Contexts& contexts) : _game(contexts.game) {}
+    using GameplaySystem::GameplaySystem;
 
     void Initialize() override {
         if (Application::IsThere()) _game.Replace<CurrentTimeScalingComponent>(Application::Get().GetTime().scale);
@@ -29,7 +29,7 @@ public:
     }
 
 private:
-    GameContext& _game;
+    GameContext& _game = _contexts.game;
     const GameGroup _requests = _game.GetGroup<AllOf<TimeScalingComponent>>();
 };
 const MatchSystem<TimeScalingSystem> timeScalingSystem;

@@ -6,10 +6,8 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-struct UpdateDelayedDeleteSystem final : System {
-    explicit UpdateDelayedDeleteSystem(Contexts& contexts)
-        : _delayed(contexts.game.GetGroup<AllOf<DelayedDeleteComponent>>()),
-          _ticks(contexts.events.GetGroup<AllOf<UpdateComponent, GlobalEventComponent, DeltaTimeComponent>>()) {}
+struct UpdateDelayedDeleteSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         const EventsEntity tick = _ticks.Single();
@@ -22,8 +20,9 @@ struct UpdateDelayedDeleteSystem final : System {
     }
 
 private:
-    const GameGroup _delayed;
-    const EventsGroup _ticks;
+    const GameGroup _delayed = _contexts.game.GetGroup<AllOf<DelayedDeleteComponent>>();
+    const EventsGroup _ticks =
+        _contexts.events.GetGroup<AllOf<UpdateComponent, GlobalEventComponent, DeltaTimeComponent>>();
 };
 const MatchSystem<UpdateDelayedDeleteSystem> updateDelayedDeleteSystem;
 

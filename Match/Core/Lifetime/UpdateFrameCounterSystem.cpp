@@ -6,10 +6,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Counts the passes in a room.
-struct UpdateFrameCounterSystem final : System {
-    explicit UpdateFrameCounterSystem(Contexts& contexts)
-        : _counters(contexts.singleton.GetGroup<AllOf<FrameCounterComponent>>()),
-          _zeroFrames(contexts.singleton.GetGroup<AllOf<ZeroFrameComponent>>()) {}
+struct UpdateFrameCounterSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const SingletonEntity entity : _counters) entity.Get<FrameCounterComponent>().currentFrameNumber++;
@@ -17,7 +15,8 @@ struct UpdateFrameCounterSystem final : System {
     }
 
 private:
-    const SingletonGroup _counters, _zeroFrames;
+    const SingletonGroup _counters = _contexts.singleton.GetGroup<AllOf<FrameCounterComponent>>();
+    const SingletonGroup _zeroFrames = _contexts.singleton.GetGroup<AllOf<ZeroFrameComponent>>();
 };
 const MatchSystem<UpdateFrameCounterSystem> updateFrameCounterSystem;
 

@@ -9,10 +9,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Changes every effect that begins on anybody but the owner of the buff, whoever causes it.
-struct EotDurationChangeBuffSystem final : System {
-    explicit EotDurationChangeBuffSystem(Contexts& contexts)
-        : _buffs(contexts.modifiers.GetGroup<AllOf<EotDurationChangeBuffComponent, BuffComponent>>()),
-          _effects(contexts.events.GetGroup<AllOf<EffectOverTimeAddEventComponent>, NoneOf<InactiveComponent>>()) {}
+struct EotDurationChangeBuffSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const EventsEntity event : _effects) {
@@ -27,8 +25,9 @@ struct EotDurationChangeBuffSystem final : System {
     }
 
 private:
-    const ModifiersGroup _buffs;
-    const EventsGroup _effects;
+    const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<EotDurationChangeBuffComponent, BuffComponent>>();
+    const EventsGroup _effects =
+        _contexts.events.GetGroup<AllOf<EffectOverTimeAddEventComponent>, NoneOf<InactiveComponent>>();
 };
 const MatchSystem<EotDurationChangeBuffSystem> eotDurationChangeBuffSystem;
 

@@ -11,10 +11,8 @@ namespace {
 
 // Drops stay for the shortest time that a buff says. What a room itself offers, on a stand or in a chest, stays, and so
 // does a weapon that the hero lays down.
-struct DropLifetimeOverrideBuffSystem final : System {
-    explicit DropLifetimeOverrideBuffSystem(Contexts& contexts)
-        : _game(contexts.game), _buffs(contexts.modifiers.GetGroup<AllOf<DropLifetimeOverrideBuffComponent>>()),
-          _drops(contexts.events.GetGroup<AllOf<DropItemEventComponent>, NoneOf<InactiveComponent>>()) {}
+struct DropLifetimeOverrideBuffSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         std::optional<float> shortest;
@@ -36,9 +34,9 @@ private:
         return _game.Find<EntityIdComponent>(source).Has<InteractiveObjectComponent>();
     }
 
-    const GameContext& _game;
-    const ModifiersGroup _buffs;
-    const EventsGroup _drops;
+    const GameContext& _game = _contexts.game;
+    const ModifiersGroup _buffs = _contexts.modifiers.GetGroup<AllOf<DropLifetimeOverrideBuffComponent>>();
+    const EventsGroup _drops = _contexts.events.GetGroup<AllOf<DropItemEventComponent>, NoneOf<InactiveComponent>>();
 };
 const MatchSystem<DropLifetimeOverrideBuffSystem> dropLifetimeOverrideBuffSystem;
 

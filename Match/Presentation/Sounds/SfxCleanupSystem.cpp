@@ -8,10 +8,8 @@ namespace Kvd::Features::Gameplay::SFX::Systems {
 namespace {
 
 // Silences sounds that go, and all of them after the match.
-struct SfxCleanupSystem final : System {
-    explicit SfxCleanupSystem(Contexts& contexts)
-        : _deleted(contexts.sfx.GetGroup<AllOf<SfxInstanceComponent, ToDeleteComponent>>()),
-          _all(contexts.sfx.GetGroup<AllOf<SfxInstanceComponent>>()) {}
+struct SfxCleanupSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override { End(_deleted); }
     void TearDown() override { End(_all); }
@@ -25,7 +23,8 @@ private:
         }
     }
 
-    const SfxGroup _deleted, _all;
+    const SfxGroup _deleted = _contexts.sfx.GetGroup<AllOf<SfxInstanceComponent, ToDeleteComponent>>();
+    const SfxGroup _all = _contexts.sfx.GetGroup<AllOf<SfxInstanceComponent>>();
 };
 const MatchSystem<SfxCleanupSystem> sfxCleanupSystem;
 

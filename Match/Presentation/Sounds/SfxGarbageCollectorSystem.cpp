@@ -8,9 +8,8 @@ namespace Kvd::Features::Gameplay::SFX::Systems {
 namespace {
 
 // Sounds end with their clips.
-struct SfxGarbageCollectorSystem final : System {
-    explicit SfxGarbageCollectorSystem(Contexts& contexts)
-        : _sounds(contexts.sfx.GetGroup<AllOf<SfxInstanceComponent>, NoneOf<ToDeleteComponent>>()) {}
+struct SfxGarbageCollectorSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const SfxEntity entity : _sounds)
@@ -18,7 +17,7 @@ struct SfxGarbageCollectorSystem final : System {
     }
 
 private:
-    const SfxGroup _sounds;
+    const SfxGroup _sounds = _contexts.sfx.GetGroup<AllOf<SfxInstanceComponent>, NoneOf<ToDeleteComponent>>();
 };
 const MatchSystem<SfxGarbageCollectorSystem> sfxGarbageCollectorSystem;
 

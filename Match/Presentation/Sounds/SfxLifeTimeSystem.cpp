@@ -8,9 +8,8 @@ namespace Kvd::Features::Gameplay::SFX::Systems {
 namespace {
 
 // Ends sounds when their time is over.
-struct SfxLifeTimeSystem final : System {
-    explicit SfxLifeTimeSystem(Contexts& contexts)
-        : _game(contexts.game), _sounds(contexts.sfx.GetGroup<AllOf<SfxLifeTimeComponent>>()) {}
+struct SfxLifeTimeSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const SfxEntity entity : _sounds) {
@@ -21,8 +20,8 @@ struct SfxLifeTimeSystem final : System {
     }
 
 private:
-    GameContext& _game;
-    const SfxGroup _sounds;
+    GameContext& _game = _contexts.game;
+    const SfxGroup _sounds = _contexts.sfx.GetGroup<AllOf<SfxLifeTimeComponent>>();
 };
 const MatchSystem<SfxLifeTimeSystem> sfxLifeTimeSystem;
 

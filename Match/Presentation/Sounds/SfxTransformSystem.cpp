@@ -10,9 +10,8 @@ namespace Kvd::Features::Gameplay::SFX::Systems {
 namespace {
 
 // Sounds go along with their objects.
-struct SfxTransformSystem final : System {
-    explicit SfxTransformSystem(Contexts& contexts)
-        : _sounds(contexts.sfx.GetGroup<AllOf<SfxInstanceComponent, TransformComponent>>()) {}
+struct SfxTransformSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const SfxEntity entity : _sounds) {
@@ -26,7 +25,7 @@ struct SfxTransformSystem final : System {
     }
 
 private:
-    const SfxGroup _sounds;
+    const SfxGroup _sounds = _contexts.sfx.GetGroup<AllOf<SfxInstanceComponent, TransformComponent>>();
 };
 const MatchSystem<SfxTransformSystem> sfxTransformSystem;
 

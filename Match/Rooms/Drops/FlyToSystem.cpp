@@ -7,8 +7,8 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Moves drops into whoever takes them, slowly at first.
-struct FlyToSystem final : System {
-    explicit FlyToSystem(Contexts& contexts) : _game(contexts.game) {}
+struct FlyToSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity entity : _flying) {
@@ -23,7 +23,7 @@ struct FlyToSystem final : System {
     }
 
 private:
-    GameContext& _game;
+    GameContext& _game = _contexts.game;
     const GameGroup _flying = _game.GetGroup<AllOf<FlyToComponent>>();
 };
 const MatchSystem<FlyToSystem> flyToSystem;

@@ -67,9 +67,8 @@ private:
 const MatchSystem<UpdateInteractiveObjectsSystem> updateInteractiveObjectsSystem;
 
 // Shows each change of an object's state. Mandatory and VIP objects are outlined while they can be used.
-struct InteractiveObjectViewSystem final : System {
-    explicit InteractiveObjectViewSystem(Contexts& contexts)
-        : _objects(contexts.game.GetGroup<AllOf<InteractiveObjectComponent>>()) {}
+struct InteractiveObjectViewSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity entity : _objects) {
@@ -82,7 +81,7 @@ struct InteractiveObjectViewSystem final : System {
     }
 
 private:
-    const GameGroup _objects;
+    const GameGroup _objects = _contexts.game.GetGroup<AllOf<InteractiveObjectComponent>>();
 };
 const MatchSystem<InteractiveObjectViewSystem> interactiveObjectViewSystem;
 

@@ -6,9 +6,9 @@ namespace Gameplay::ECS::Systems {
 namespace {
 
 // Pushes loose weapons apart, so that each can be looked at.
-class WeaponDropRepelSystem final : public System {
+class WeaponDropRepelSystem final : public GameplaySystem {
 public:
-    explicit WeaponDropRepelSystem(Contexts& contexts) : _drops(contexts.game.GetGroup<AllOf<WeaponDropComponent>>()) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         _loose.clear();
@@ -32,7 +32,7 @@ private:
         second.Repel(direction, distance);
     }
 
-    const GameGroup _drops;
+    const GameGroup _drops = _contexts.game.GetGroup<AllOf<WeaponDropComponent>>();
     std::vector<WeaponDrop*> _loose;
 };
 const MatchSystem<WeaponDropRepelSystem> weaponDropRepelSystem;
