@@ -22,9 +22,9 @@ struct LocalizedSdfDropdownEntry {
     Handle<Sprite> sprite;
 };
 
-// The operations of a TypedBinder that tie one control to one stream, action or command. A binding ends with its
-// container, and the control keeps its last state. A missing control or stream throws an ArgumentNullException.
-// An operation serves every type of value and both kinds of text, as there is one Label. Not used by the game.
+// The operations of a TypedBinder that tie one control to one stream, action or command. Not used by the game.
+// A binding ends with its container, and the control keeps its last state. A missing control or stream throws an
+// ArgumentNullException. An operation serves every type of value and both kinds of text, as there is one Label.
 class ControlBinder : public BindingErrors {
 public:
     using Container = CompositeDisposable;

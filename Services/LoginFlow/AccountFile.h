@@ -19,7 +19,7 @@ public:
 };
 
 // Goes on with saves that were copied from another device: the settings forget who has played here before. Returns
-// whether that was another game. To be called before the login.
+// whether another game is played from now on. To be called before the login.
 bool FollowCopiedSaves(const std::shared_ptr<Preferences>& settings);
 
 } // namespace Kvd::LoginFlow

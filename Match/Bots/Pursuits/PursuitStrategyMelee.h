@@ -26,7 +26,8 @@ private:
     String AttackStateName() const override { return StateName(); }
 
     bool hasPrepare() const;
-    // Otherwise each strike warns when it begins: it can come long after a short preparation.
+    // Whether the mark on the ground appears during the preparation. If that has no delay, each strike shows its own
+    // when it begins, which can be much later.
     bool warnsWhilePreparing() const { return _mc.attacks().prepareDelay() > 0; }
     void UpdateAttackReady();
     void TryPlayTelegraph() const;
