@@ -71,8 +71,6 @@ void Input::Update(float seconds) {
     _typed = std::exchange(_nextTyped, {});
     _scrolled = std::exchange(_nextScrolled, {});
     _mouseDelta = std::exchange(_nextMouseDelta, {}) * float(_isMouseCaptured);
-    constexpr float longestFrame = 0.1f; // while the game loads a window, the player sees nothing of it
-    _sinceCapture = _isMouseCaptured ? 0 : _sinceCapture + std::min(seconds, longestFrame);
 
     for (const Event& event : std::exchange(_events, {})) {
         const auto isSame = [&](const Event& other) {

@@ -53,8 +53,6 @@ public:
     // A captured mouse has no pointer and is no finger: it only reports how it moves.
     bool mouseCaptured() const { return _isMouseCaptured; }
     virtual void mouseCaptured(bool isCaptured);
-    // Whether the mouse was captured until a moment ago. Nobody can have seen and meant what he presses then.
-    bool WasMouseJustFreed() const { return !_isMouseCaptured && SinceCapture() < ReactionTime; }
     // How far the captured mouse has moved in this frame, in its own counts; up and right are positive.
     Vector2 MouseDelta() const { return _mouseDelta; }
 
@@ -94,13 +92,7 @@ public:
     // Sets what is printed on the keys of the letters A to Z.
     void SetCaps(std::vector<String> caps) { _caps = std::move(caps); }
 
-protected:
-    // For how long the mouse has been free again, in seconds.
-    float SinceCapture() const { return _sinceCapture; }
-
 private:
-    static constexpr float ReactionTime = 0.6f; // seconds
-
     using Keys = std::bitset<256>;
     struct Event {
         enum Kind { Down, Move, Up, Cancel, KeyDown, KeyUp } kind;
@@ -116,7 +108,6 @@ private:
     std::vector<Touch> _touches;
     Vector2 _mousePosition, _scrolled, _nextScrolled, _mouseDelta, _nextMouseDelta;
     bool _isMouseCaptured = false;
-    float _sinceCapture = std::numeric_limits<float>::infinity();
     Keys _down, _changed; // in this frame
     Keys _held;           // whatever has been told
     std::vector<Typed> _typed, _nextTyped;

@@ -131,28 +131,30 @@ void WindowInput::Take(const SDL_Event& event) {
 }
 
 // SDL would show the freed pointer where looking around has moved it, mostly at an edge; the player looks at the
-// middle. While he uses another program, it is left where it is.
+// middle. Who still turns and clicks by habit would click beside the window, and the game lose the focus, so the
+// pointer can't leave it at first. While he uses another program, it is left alone.
 void WindowInput::mouseCaptured(bool isCaptured) {
     if (isCaptured != mouseCaptured() && SDL_WasInit(SDL_INIT_VIDEO)) {
         SDL_SetRelativeMouseMode(isCaptured ? SDL_TRUE : SDL_FALSE);
         // An input method, as for Korean, would keep the letters that he walks by.
         (isCaptured ? SDL_StopTextInput : SDL_StartTextInput)();
-        if (SDL_Window* const window = SDL_GetKeyboardFocus()) {
+        if (SDL_Window* const window = isCaptured ? nullptr : SDL_GetKeyboardFocus()) {
             int width = 0, height = 0;
             SDL_GetWindowSize(window, &width, &height);
-            if (!isCaptured) SDL_WarpMouseInWindow(window, width / 2, height / 2);
-            SDL_SetWindowMouseGrab(window, isCaptured ? SDL_FALSE : SDL_TRUE);
+            SDL_WarpMouseInWindow(window, width / 2, height / 2);
+            SDL_SetWindowMouseGrab(window, SDL_TRUE);
+            // A fall takes most of the longer time. Who presses Escape has stopped by himself, and may want to leave.
+            _confinedFor = IsDown(Key::Escape) || WentUp(Key::Escape) ? 0.6f : 2.5f;
         }
     }
     Input::mouseCaptured(isCaptured);
 }
 
-// Whoever is still turning and clicking when a fight stops would click beside the window, and the game lose the focus.
 void WindowInput::Update(float seconds) {
-    constexpr float patience = 2.5f; // seconds; a fall takes most of that
     Input::Update(seconds);
+    _confinedFor -= std::min(seconds, 0.1f); // while the game loads a window, the player sees nothing of it
     SDL_Window* const window = SDL_WasInit(SDL_INIT_VIDEO) ? SDL_GetGrabbedWindow() : nullptr;
-    if (window && !mouseCaptured() && SinceCapture() > patience) SDL_SetWindowMouseGrab(window, SDL_FALSE);
+    if (window && _confinedFor <= 0) SDL_SetWindowMouseGrab(window, SDL_FALSE);
 }
 
 String WindowInput::clipboard() const {

@@ -25,6 +25,7 @@ private:
     void ReadCaps();
 
     std::vector<int64_t> _fingers; // whom SDL means by the fingers after the mouse; -1 for nobody
+    float _confinedFor = 0;        // seconds until the freed pointer can leave the window
 };
 
 } // namespace Engine

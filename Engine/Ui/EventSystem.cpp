@@ -93,7 +93,7 @@ bool EventSystem::IsMeant(const Pointer& pointer) const {
     constexpr float doubleClick = 0.4f; // seconds from the first click to the second press
     const PointerEvent& event = pointer.event;
     SceneObject* const hit = event.hit.Get();
-    if (Input::Get().WasMouseJustFreed() || Arrival::IsUnderWayAbove(hit)) return false;
+    if (Arrival::IsUnderWayAbove(hit)) return false;
     const SceneObject* const clicked = FindHandler<IPointerClickHandler>(hit);
     const bool isSecond =
         pointer.sinceClick < doubleClick && Distance(event.position, event.pressPosition) < dragThreshold;

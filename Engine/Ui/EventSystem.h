@@ -59,7 +59,7 @@ private:
     void Move(const Ui& ui, Pointer& pointer, Vector2 position);
     void Enter(Pointer& pointer, SceneObject* object);
     // Returns whether the player can mean what he presses: not what has only just appeared, nor what the first half of
-    // a double click has brought there, nor anything in the moment after a fight has stopped.
+    // a double click has brought there.
     bool IsMeant(const Pointer& pointer) const;
     void Press(Pointer& pointer);
     void Drag(Pointer& pointer);

@@ -100,11 +100,10 @@ struct GameTest : UiTest, Diagnostics::ILogHandler {
             if (button->Object().name == name) return button;
         return nullptr;
     }
-    // What has only just appeared takes no press, and nothing does when a fight has only just stopped.
+    // What has only just appeared takes no press.
     void WaitForArrivals() {
         const auto isAnyUnderWay = [this] {
-            return input.WasMouseJustFreed() ||
-                   std::ranges::any_of(application.FindComponents<Arrival>(), &Arrival::isUnderWay);
+            return std::ranges::any_of(application.FindComponents<Arrival>(), &Arrival::isUnderWay);
         };
         for (int i = 0; i < 10 && isAnyUnderWay(); i++) RunFrame();
     }

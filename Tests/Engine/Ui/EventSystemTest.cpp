@@ -108,17 +108,6 @@ TEST_F(EventSystemTest, ADoubleClickIsOnlyForWhatItBeganOn) {
     EXPECT_EQ(Calls(), "a+ a- a! ") << "a quick click beside it";
 }
 
-TEST_F(EventSystemTest, APressJustAfterTheMouseWasCapturedWasMeantForNothingHere) {
-    a.AddComponent<Presser>();
-    input.mouseCaptured(true);
-    RunFrame();
-    input.mouseCaptured(false);
-    for (int i = 0; i < 3; i++) Click({500, 250}); // for 0.6 s
-    EXPECT_EQ(Calls(), "");
-    Click({500, 250});
-    EXPECT_EQ(Calls(), "a+ a- a! ");
-}
-
 TEST_F(EventSystemTest, ThePointerEntersAllThatItIsIn) {
     for (SceneObject* object : {&a, &b, &c}) object->AddComponent<Hoverer>();
     for (const Vector2 place : {Vector2{500, 250}, {420, 250}, {700, 250}, {0, 0}}) {
