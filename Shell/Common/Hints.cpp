@@ -14,9 +14,9 @@ static const RootScopeEntry textHintsRegistration([](Jub::DI::IScopeConfiguratio
     scope.Share<ShowTextHint>([](Jub::DI::IScope& scope) {
         return ShowTextHint([root = scope.Resolve<Root::IRootViewModel>()](const String& text) {
             // Who presses what is locked again and again sees its hint once.
-            for (const std::shared_ptr<IHintViewModel> old : root->hints())
-                if (const auto* same = dynamic_cast<const TextHintViewModel*>(old.get()); same && same->text == text) {
-                    old->Hide();
+            for (const auto& old : root->hints())
+                if (const auto same = std::dynamic_pointer_cast<TextHintViewModel>(old); same && same->text == text) {
+                    same->Hide();
                     break;
                 }
             root->ShowHint(std::make_shared<TextHintViewModel>(text)).Detach();
