@@ -63,13 +63,13 @@ private:
 const MatchSystem<UpdateInvisibilitySkillSystem> updateInvisibilitySkillSystem;
 
 // Shows the gesture, then the weapon again; also when the skill is cut short during the gesture.
-struct UpdateInvisibilitySkillViewSystem final : System {
-    explicit UpdateInvisibilitySkillViewSystem(Contexts& contexts) : _game(contexts.game) {}
+struct UpdateInvisibilitySkillViewSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (_gesturing && !IsGesturing(_gesturing)) {
             if (!_gesturing.Has<KatanaSkillComponent>() && !_gesturing.Has<FlamethrowerSkillComponent>())
-                ShowWeaponHands(_game, _gesturing);
+                ShowWeaponHands(_contexts.game, _gesturing);
             _gesturing = nullptr;
         }
         for (const GameEntity character : _hiding)
@@ -83,8 +83,7 @@ private:
                !character.Get<InvisibilitySkillComponent>().animationComplete;
     }
 
-    GameContext& _game;
-    const GameGroup _hiding = _game.GetGroup<AllOf<InvisibilitySkillComponent>>();
+    const GameGroup _hiding = _contexts.game.GetGroup<AllOf<InvisibilitySkillComponent>>();
     GameEntity _gesturing;
 };
 const MatchSystem<UpdateInvisibilitySkillViewSystem> updateInvisibilitySkillViewSystem;

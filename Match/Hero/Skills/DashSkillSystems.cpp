@@ -23,14 +23,14 @@ private:
 const MatchSystem<StartAndEndDashSkillSystem> startAndEndDashSkillSystem;
 
 // A character whose speed is zero can't dash.
-class CheckDashSkillAvailabilitySystem final : public System {
+class CheckDashSkillAvailabilitySystem final : public GameplaySystem {
 public:
-    explicit CheckDashSkillAvailabilitySystem(Contexts& contexts) : _game(contexts.game) {}
+    using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         for (const GameEntity entity : _skills) {
             const auto& skill = entity.Get<SkillComponent>();
-            const GameEntity character = _game.Find<EntityIdComponent>(skill.entityCharacterId);
+            const GameEntity character = _contexts.game.Find<EntityIdComponent>(skill.entityCharacterId);
             if (!character || !skill.skillRef.As<DashSkillRef>()) continue;
             entity.Set<SkillUnavailableComponent>(character.Has<CharacterMoveSpeedComponent>() &&
                                                   character.Get<CharacterMoveSpeedComponent>().currentMoveSpeed == 0);
@@ -38,8 +38,7 @@ public:
     }
 
 private:
-    GameContext& _game;
-    const GameGroup _skills = _game.GetGroup<AllOf<SkillComponent, ChargerComponent>>();
+    const GameGroup _skills = _contexts.game.GetGroup<AllOf<SkillComponent, ChargerComponent>>();
 };
 const MatchSystem<CheckDashSkillAvailabilitySystem> checkDashSkillAvailabilitySystem;
 
