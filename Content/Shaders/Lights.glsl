@@ -22,8 +22,8 @@ vec3 LightsAt(vec3 point, vec3 facing) {
     return steady + flashes;
 }
 
-// Returns a colour that is lit besides by flashes. They hardly brighten a pale one: each shot beside a wall would light up
-// a large part of the picture, and more than three of those in a second harm people who can't bear flashes.
+// Returns a lit colour with the light of flashes added. They hardly brighten a pale one: each shot beside a wall would
+// light up a large part of the picture, and more than three of those in a second harm people who can't bear flashes.
 vec3 Flashed(vec3 color, vec3 flashes) {
     const vec3 luma = vec3(0.2126, 0.7152, 0.0722);
     const float most = 0.08; // of the luminance of white. A change by 0.1 counts as a flash

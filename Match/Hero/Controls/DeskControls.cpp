@@ -59,7 +59,7 @@ void DeskControls::Update() {
     input.mouseCaptured(isInControl);
     if (!isInControl) return;
     ReadKeys();
-    // Mice differ much more than fingers do, so the setting reaches from a sixteenth of the default to five times that.
+    // Mice differ much more than fingers do, so the setting reaches from a sixteenth to five times the default.
     pad->DragByMouse(input.MouseDelta() * (DegreesPerMouseCount * std::pow(pad->settingsSensitivityFactor(), 4.f)));
 }
 
