@@ -83,10 +83,11 @@ TEST_F(GenericRewardTest, APressOnTheButtonClosesIt) {
     const auto texts = [&] {
         for (int i = 0; i < 8; i++) RunFrame(); // until it has come or gone
         List<String> all;
-        for (const Label* label : view.GetComponentsInChildren<Label>()) all.Add(label->text());
+        for (const Label* label : view.GetComponentsInChildren<Label>())
+            if (!label->text().IsNullOrEmpty()) all.Add(label->text());
         return String::Join(", ", all);
     };
-    EXPECT_EQ(texts(), "Rewards, 3, , Go on"); // gold has no name
+    EXPECT_EQ(texts(), "Rewards, 3, Go on"); // gold has no name
     const auto corners =
         view.GetComponentsInChildren<Button>().back()->Object().GetComponent<RectTransform>()->WorldCorners();
     Click({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2});
