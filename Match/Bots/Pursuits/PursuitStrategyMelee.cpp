@@ -83,7 +83,8 @@ void PursuitStrategyMelee::TryPlayTelegraph() const {
                                  .radius = attacks.meleeAttackRangeMax(),
                                  .duration = duration,
                                  .position = _mc.position(),
-                                 .updateByOwnerTransform = true});
+                                 .updateByOwnerTransform = true,
+                                 .isOwnBlow = true});
 }
 
 void PursuitStrategyStomp::DamageTarget() {

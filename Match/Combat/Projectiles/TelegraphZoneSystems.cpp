@@ -32,6 +32,7 @@ public:
             zone.Add<TelegraphZoneComponent>(TelegraphZoneComponent{.prefabPath = request.zoneRef->prefabPath,
                 .ownerCharacterId = request.characterId,
                 .updateByOwnerPosition = request.updateByOwnerTransform,
+                .isOwnBlow = request.isOwnBlow,
                 .startTime = _contexts.game.Get<TimeComponent>().time,
                 .duration = request.duration});
             zone.Add<TelegraphZoneLifetimeComponent>();
@@ -71,12 +72,11 @@ public:
         for (const GameEntity entity : _zones) {
             auto& zone = entity.Get<TelegraphZoneComponent>();
             const GameEntity owner = _contexts.game.Find<EntityIdComponent>(zone.ownerCharacterId);
-            const bool isOwnBlow = entity.Has<TelegraphZoneSectorComponent>();
-            if (isOwnBlow && owner.Has<SlowdownComponent>()) // it comes later
+            if (zone.isOwnBlow && owner.Has<SlowdownComponent>())
                 zone.startTime += clock.deltaTime * (1 - owner.Get<SlowdownComponent>().slowdownCoef);
             // What is thrown at a place lands there whatever becomes of the thrower.
-            const bool isCancelled =
-                (zone.updateByOwnerPosition && !CanWarn(owner, true)) || (isOwnBlow && owner.Has<StunnedComponent>());
+            const bool isCancelled = (zone.updateByOwnerPosition && !CanWarn(owner, true)) ||
+                                     (zone.isOwnBlow && owner.Has<StunnedComponent>());
             if (isCancelled || clock.time >= zone.startTime + zone.duration) {
                 entity.Set<ToDeleteComponent>(true);
                 continue;

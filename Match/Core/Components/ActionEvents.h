@@ -232,6 +232,7 @@ struct CreateTelegraphZoneCircleEventComponent {
     float radius = 0, duration = 0;
     Vector3 position;
     bool updateByOwnerTransform = false;
+    bool isOwnBlow = false; // the owner strikes, and isn't the target
 };
 
 struct CreateTelegraphZoneSectorEventComponent {
@@ -241,6 +242,7 @@ struct CreateTelegraphZoneSectorEventComponent {
     Vector3 position;
     Quaternion rotation;
     bool updateByOwnerTransform = false;
+    bool isOwnBlow = true;
 };
 
 } // namespace Kvd::Features::Gameplay::Telegraphing::Components

@@ -122,6 +122,7 @@ struct TelegraphZoneComponent {
     String prefabPath;
     EntityId ownerCharacterId;
     bool updateByOwnerPosition = false;
+    bool isOwnBlow = false; // comes later when the owner is slowed, and not at all when he is stunned
     float startTime = 0, duration = 0;
 };
 

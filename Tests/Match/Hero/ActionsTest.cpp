@@ -87,33 +87,32 @@ TEST_F(ActionsTest, ZonesWarnWhileTheirOwnerLives) {
 
 TEST_F(ActionsTest, ZonesWarnUntilTheBlowLandsOrCannotCome) {
     TelegraphZoneRef record;
-    const auto blows = contexts.game.GetGroup<AllOf<TelegraphZoneSectorComponent>>();
-    const auto shells = contexts.game.GetGroup<AllOf<TelegraphZoneCircleComponent>>();
+    const auto marks = contexts.game.GetGroup<AllOf<TelegraphZoneComponent>>();
     const auto pass = [&] {
         Pass();
         systems.LateUpdate(time);
     };
-    const auto strike = [&] {
-        CreateEvent<CreateTelegraphZoneSectorEventComponent>(contexts.events,
-            CreateTelegraphZoneSectorEventComponent{
-                .zoneRef = &record, .characterId = Id(bot), .duration = 2, .updateByOwnerTransform = true});
+    const auto strike = [&] { // to the front, and all around
+        CreateEvent<CreateTelegraphZoneSectorEventComponent>(contexts.events, &record, Id(bot), 2.f);
+        CreateEvent<CreateTelegraphZoneCircleEventComponent>(
+            contexts.events, &record, Id(bot), 4.f, 2.f, Vector3(), true, true);
         pass();
     };
     strike();
     Gameplay::TrySlowdownCharacter(contexts, bot, 4, 0.5f); // the blow comes after four seconds, not two
-    for (int32_t i = 0; i < 4; i++, pass()) EXPECT_EQ(blows.Count(), 1);
-    EXPECT_TRUE(blows.IsEmpty());
+    for (int32_t i = 0; i < 4; i++, pass()) EXPECT_EQ(marks.Count(), 2);
+    EXPECT_TRUE(marks.IsEmpty());
 
     strike();
     Gameplay::TryStunCharacter(contexts, bot, 1);
     pass();
-    EXPECT_TRUE(blows.IsEmpty());
+    EXPECT_TRUE(marks.IsEmpty());
 
     CreateEvent<CreateTelegraphZoneCircleEventComponent>(contexts.events, &record, Id(bot), 2.f, 4.f, Vector3());
     pass();
     bot.Set<DeadComponent>(true);
     pass();
-    EXPECT_EQ(shells.Count(), 1);
+    EXPECT_EQ(marks.Count(), 1);
 }
 
 TEST_F(ActionsTest, EachLevelOfMasteryEarnsAnAbility) {
