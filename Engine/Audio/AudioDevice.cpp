@@ -51,10 +51,11 @@ AudioDevice::AudioDevice() : _device(OpenSoundDevice()) {
         fputs("There is no sound device. Playing without sound.\n", stderr);
 }
 
-// SDL's audio subsystem stays until the program ends: to quit it, SDL waits up to a tenth of a second for its thread
-// that looks for new devices.
+// The device and SDL's audio subsystem stay open until the program ends. To close the device, SDL waits until the sound
+// system has taken the last samples, which a suspended one never does; to quit the subsystem, up to a tenth of a second
+// for its thread that looks for new devices.
 AudioDevice::~AudioDevice() {
-    if (_device) SDL_CloseAudioDevice(_device);
+    if (_device) SDL_PauseAudioDevice(_device, 1);
 }
 
 void AudioDevice::Update(float seconds) {
