@@ -8,6 +8,7 @@ packages=(
     ca-certificates ccache:ccache clang-19:clang++-19 clang-format-19:clang-format-19 cmake:cmake
     libclang-rt-19-dev:sanitizer/asan_interface.h lld-19:ld.lld ninja-build:ninja
     libabsl-dev:absl/container/flat_hash_map.h libbrotli-dev:brotli/decode.h libcurl4-openssl-dev:curl/curl.h
+    libdecor-0-plugin-1-cairo # draws the title bar in GNOME
     libegl-dev:EGL/egl.h libegl-mesa0 libepoxy-dev:epoxy/egl.h libgl1-mesa-dri libgtest-dev:gtest/gtest.h
     libpugixml-dev:pugixml.hpp librecast-dev:recastnavigation/Recast.h libsdl2-dev:SDL2/SDL.h
     libsdl2-image-dev:SDL2/SDL_image.h libssl-dev:openssl/ssl.h libx11-dev:X11/Xlib.h libzip-dev:zip.h zlib1g-dev:zlib.h
