@@ -33,10 +33,9 @@ String OfflinePlayerIdStorage::GetPlayerId() const {
 bool OfflinePlayerIdStorage::FollowSaves(bool areCopied) const {
     const String id = _preferences->GetText(PlayerIDKey);
     if (!IsPlayerId(id)) return false;
-    const bool hasSave = Files::Exists(SavePath(id));
-    if (hasSave && !areCopied && FileOf(id).IsOfThisKey()) return false;
+    if (!areCopied && Files::Exists(SavePath(id)) && FileOf(id).IsOfThisKey()) return false;
     const String last = FindLastPlayer(id);
-    if (last.IsNull() || (hasSave && !FileOf(last).IsOfThisKey())) return false;
+    if (last.IsNull() || !FileOf(last).IsOfThisKey()) return false;
     SetPlayerId(last);
     return true;
 }

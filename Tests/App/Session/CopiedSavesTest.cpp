@@ -1,6 +1,7 @@
 #include "App/CampaignTest.h"
 #include "Current/GameState.h"
 #include "Files/Files.h"
+#include "Server/OfflineServer/OfflineSaveStorage.h"
 
 namespace {
 
@@ -45,6 +46,29 @@ TEST_F(CopiedSaves, ArePlayedOnWhereAYoungerGameLies) {
     CopyFiles(merged / "data", old / "data");
     StartGame();
     EXPECT_EQ(GetState().creationTime, begun);
+}
+
+TEST_F(CopiedSaves, ThatGotLostCanBeCopiedAgain) {
+    const Tests::TempFolder old, other;
+    MoveTo(old);
+    StartGame();
+    const DateTime begun = GetState().creationTime;
+    const String save = Get<OfflineSaveStorage>()->path().Replace(old.Path(), other.Path());
+    now = now + TimeSpan::Day;
+    MoveTo(other);
+    StartGame(); // a younger game lies here
+    for (int i = 0; i < 2; i++) {
+        EndGame();
+        Workers::Finish();
+        CopyFiles(old / "data", other / "data");
+        StartGame();
+        EXPECT_EQ(GetState().creationTime, begun) << i;
+        EndGame();
+        Workers::Finish();
+        Files::Remove(save);
+        StartGame();
+        EXPECT_EQ(GetState().creationTime, now) << i;
+    }
 }
 
 TEST_F(CopiedSaves, WithoutTheirKeyReplaceNoGame) {
