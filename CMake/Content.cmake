@@ -21,13 +21,13 @@ foreach(drawing ${drawings})
         OUTPUT ${picture}
         COMMAND rsvg-convert ${PROJECT_SOURCE_DIR}/Content/${drawing} --output ${picture}
         DEPENDS Content/${drawing}
-        COMMENT "Drawing ${drawing}")
+        COMMENT "Drawing ${drawing}" VERBATIM)
 endforeach()
 add_custom_command(
     OUTPUT ${content}/Drawn/Sheets/0.raw
     COMMAND picture-compiler ${PROJECT_SOURCE_DIR}/Content ${PROJECT_BINARY_DIR}/Pictures ${content}/Drawn
     DEPENDS picture-compiler ${pictures}
-    COMMENT "Compiling the pictures")
+    COMMENT "Compiling the pictures" VERBATIM)
 list(APPEND generated_content ${content}/Drawn/Sheets/0.raw)
 
 file(GLOB_RECURSE recipes CONFIGURE_DEPENDS Content/Sounds/*.sound)
@@ -35,7 +35,7 @@ add_custom_command(
     OUTPUT ${content}/Recordings/Figures.txt
     COMMAND sound-compiler ${PROJECT_SOURCE_DIR}/Content ${content}
     DEPENDS sound-compiler ${recipes}
-    COMMENT "Synthesizing the sounds")
+    COMMENT "Synthesizing the sounds" VERBATIM)
 list(APPEND generated_content ${content}/Recordings/Figures.txt)
 
 file(GLOB_RECURSE records RELATIVE ${PROJECT_SOURCE_DIR} CONFIGURE_DEPENDS Content/StaticData/*.json)
@@ -44,7 +44,7 @@ add_custom_command(
     COMMAND content-compiler ${content}/StaticData.dfl ${records}
     DEPENDS content-compiler ${records}
     WORKING_DIRECTORY ${PROJECT_SOURCE_DIR}
-    COMMENT "Compiling the static data")
+    COMMENT "Compiling the static data" VERBATIM)
 list(APPEND generated_content ${content}/StaticData.dfl)
 
 # A list of all files with their sizes, to compare two builds by.
@@ -53,6 +53,6 @@ add_custom_command(
     OUTPUT ${PROJECT_BINARY_DIR}/Assets.log
     COMMAND asset-lister ${content} ${PROJECT_BINARY_DIR}/Assets.log
     DEPENDS asset-lister ${generated_content} ${authored_files}
-    COMMENT "Listing the assets")
+    COMMENT "Listing the assets" VERBATIM)
 
 add_custom_target(Content ALL DEPENDS ${generated_content} ${PROJECT_BINARY_DIR}/Assets.log)

@@ -137,7 +137,7 @@ function(precompile name header)
                 -x c++-header ${PROJECT_SOURCE_DIR}/${header} -o ${precompiled} -MD -MF ${precompiled}.d
         COMMAND_EXPAND_LISTS
         DEPFILE ${precompiled}.d
-        COMMENT "Precompiling ${header}")
+        COMMENT "Precompiling ${header}" VERBATIM)
     add_custom_target(Precompiled${name} DEPENDS ${precompiled})
 endfunction()
 
