@@ -2,6 +2,11 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
+# Builds hold absolute paths: where this folder was moved or copied, they begin anew.
+for cache in build/*/CMakeCache.txt; do
+    [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$cache" 2>/dev/null)" -ef . ] || rm -rf "${cache%/*}"
+done
+
 # The tools first, then the libraries: PACKAGE:PROOF, where the proof is a command, a header or a file of the package,
 # which other systems have from elsewhere. A package without a proof holds what every desktop has in some form.
 packages=(
