@@ -2,6 +2,10 @@
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
+if [ -n "$(find build -maxdepth 2 ! -writable -print -quit 2>/dev/null)" ]; then
+    echo "The folder build belongs to another user, as after 'sudo ./run'. Please remove it first: sudo rm -r build" >&2
+    exit 1
+fi
 # Builds hold absolute paths: where this folder was moved or copied, they begin anew.
 for cache in build/*/CMakeCache.txt; do
     [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$cache" 2>/dev/null)" -ef . ] || rm -rf "${cache%/*}"
