@@ -163,7 +163,8 @@ void Run() {
     StartupHook::RunAll(); // what it starts on workers is done while the driver loads
     surface = OpenSurface();
     device = RenderDevice::Open(*surface);
-    bool hasLostPicture = false, isNew = false; // the surface's picture, and what was drawn but not shown
+    ScreenPainter painter(*device);
+    bool isNew = false; // what was drawn, but not shown
     std::chrono::steady_clock::time_point frameStart;
     const Disposable listening = application.Frames(Phase::Input).Subscribe([&] {
         frameStart = std::chrono::steady_clock::now();
@@ -171,16 +172,14 @@ void Run() {
         sound.Update(application.GetTime().unscaledDelta);
         application.focused.value(state.isFocused);
         application.paused.value(state.isHidden);
-        hasLostPicture |= state.hasLostPicture;
+        if (state.hasLostPictures) painter.Forget();
         if (state.isClosed) application.Quit();
     });
     Ui ui;
-    ScreenPainter painter(*device);
     const auto isSeen = [&] { return !application.paused.value() || screenshotOption.IsGiven(); };
     const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] {
         if (isNew) surface->Present();
-        isNew = isSeen() && painter.Draw(ui, hasLostPicture || application.IsQuitting());
-        if (isNew) hasLostPicture = false;
+        isNew = isSeen() && painter.Draw(ui, application.IsQuitting());
     });
 
     Picture last;
@@ -224,14 +223,13 @@ void ShowInOwnWindow(const String& text) {
     std::unique_ptr<SceneObject> message = Copy(application.GetTemplates().Get("Startup/Message"));
     message->FindChild("Text")->GetComponent<Label>()->text(text);
     application.LastingScene().Add(std::move(message));
-    bool hasLostPicture = false;
     const Disposable listening = application.Frames(Phase::Input).Subscribe([&] {
         const Surface::State state = BeginFrame(*surface, input, application);
-        hasLostPicture = state.hasLostPicture;
+        if (state.hasLostPictures) painter.Forget();
         if (state.isClosed || input.WentDown(Key::Escape)) application.Quit();
     });
     const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] {
-        if (painter.Draw(ui, hasLostPicture)) surface->Present();
+        if (painter.Draw(ui)) surface->Present();
     });
     application.Run();
 }

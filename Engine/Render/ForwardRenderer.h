@@ -22,6 +22,8 @@ public:
     List<std::unique_ptr<RenderFeature>> features;
 
     Areas Render(RenderDevice& device, std::span<Camera* const> cameras) override;
+    // Draws all of the next pictures, whatever the textures may still show.
+    void Forget() { _pictures.clear(); }
     std::vector<std::string_view> PassTags() const override;
     void SetUpQuality(CommandBuffer& commands) override;
     // Records the active features of an event. Other pipelines run them, too.

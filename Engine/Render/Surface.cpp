@@ -185,10 +185,10 @@ public:
         if (!value && std::exchange(_wasMaximized, false)) SDL_MaximizeWindow(_window.get()); // SDL forgets it
     }
     State ReadState(const std::function<void(const SDL_Event&)>& passOn) override {
-        bool hasLostPicture = false;
+        bool hasLostPictures = MayHaveSlept();
         for (SDL_Event event; SDL_PollEvent(&event);) {
             _isClosed |= event.type == SDL_QUIT;
-            hasLostPicture |= event.type == SDL_WINDOWEVENT;
+            hasLostPictures |= event.type == SDL_WINDOWEVENT;
             if (event.type == SDL_KEYDOWN || event.type == SDL_KEYUP) XConnection::FollowLayout(*_window);
             if (IsFullScreenKey(event))
                 isFullScreen(!isFullScreen());
@@ -198,12 +198,18 @@ public:
         SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
         const uint32_t flags = SDL_GetWindowFlags(_window.get());
         return {_isClosed, (flags & SDL_WINDOW_INPUT_FOCUS) != 0,
-            (flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0, hasLostPicture};
+            (flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0, hasLostPictures};
     }
 
 private:
     static constexpr int SmallestWidth = 480, SmallestHeight = 270;
 
+    // Returns whether the computer may have slept since the last call: this clock goes on meanwhile.
+    bool MayHaveSlept() {
+        timespec now;
+        clock_gettime(CLOCK_BOOTTIME, &now);
+        return now.tv_sec - std::exchange(_lastRead, now.tv_sec) > 1;
+    }
     // F11 or Alt+Enter.
     static bool IsFullScreenKey(const SDL_Event& event) {
         if (event.type != SDL_KEYDOWN || event.key.repeat) return false;
@@ -214,6 +220,7 @@ private:
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> _window{nullptr, SDL_DestroyWindow};
     std::unique_ptr<void, void (*)(void*)> _context{nullptr, SDL_GL_DeleteContext};
     bool _isClosed = false, _wasMaximized = false;
+    time_t _lastRead = 0;                        // when the state was, in seconds
     std::pair<double, double> _followed{-1, -1}; // the rate of the screen, and the limit
     double _pace = 0;
 };

@@ -45,7 +45,9 @@ public:
     virtual double FollowScreen([[maybe_unused]] double limit) { return 0; }
     struct State {
         bool isClosed = false, isFocused = true, isHidden = false;
-        bool hasLostPicture = false; // since the last call: the system no longer has what was presented
+        // Since the last call, the system may have lost what was presented and what was drawn on textures. Some drivers
+        // lose both while the computer sleeps or shows a text console.
+        bool hasLostPictures = false;
     };
     // Polls the system's events, passes them on, and updates the size. Ctrl-C, SIGTERM and the end of the terminal
     // close any surface.

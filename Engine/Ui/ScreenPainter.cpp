@@ -3,6 +3,7 @@
 #include "Input/Input.h"
 #include "Render/DrawScene.h"
 #include "Render/FinishPass.h"
+#include "Render/ForwardRenderer.h"
 #include "Render/Rehearsal.h"
 #include "Render/RenderQuality.h"
 #include "Scene/Application.h"
@@ -81,6 +82,11 @@ bool ScreenPainter::Draw(const Ui& ui, bool hasLostPicture) {
     if (changed.IsEmpty() && !hasLostPicture) return false;
     Show(_device, _pictures->frame);
     return true;
+}
+
+void ScreenPainter::Forget() {
+    _pictures = nullptr;
+    ForwardRenderer::Standard().Forget();
 }
 
 // The software renderer's own way to copy to a window is compiled anew in each run, which takes longer than a frame.

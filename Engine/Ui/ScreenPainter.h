@@ -13,6 +13,8 @@ public:
     // Returns false when it has drawn nothing, because the surface shows all of this frame already. A surface that has
     // lost its picture is always drawn on.
     bool Draw(const Ui& ui, bool hasLostPicture = false);
+    // Draws all of the next frame: the textures may have lost what was kept in them, too.
+    void Forget();
 
 private:
     struct Pictures {

@@ -11,6 +11,33 @@
 
 namespace {
 
+// Can lose all that was drawn on textures, as some drivers do while the computer sleeps.
+struct ForgetfulDevice final : RenderDevice {
+    explicit ForgetfulDevice(std::unique_ptr<RenderDevice> device) : device(std::move(device)) {}
+
+    void Execute(const CommandBuffer& commands) override {
+        device->screen = screen;
+        device->screenDepth = screenDepth;
+        targets.push_back(screen);
+        for (const auto& command : commands.Commands())
+            if (const auto* to = std::get_if<CommandBuffer::SetTarget>(&command)) targets.push_back(to->color);
+        device->Execute(commands);
+    }
+    void LoseDrawings() {
+        device->screen = device->screenDepth = {};
+        CommandBuffer commands;
+        for (const Handle<Texture>& target : targets) {
+            if (!target) continue;
+            commands.Add(CommandBuffer::SetTarget{target});
+            commands.Add(CommandBuffer::Clear{Color{1, 0, 1, 1}});
+        }
+        device->Execute(commands);
+    }
+
+    const std::unique_ptr<RenderDevice> device;
+    std::vector<Handle<Texture>> targets;
+};
+
 struct ScreenPainterTest : GameTest, testing::WithParamInterface<const char*> {
     ScreenPainterTest() { input.screen = {640, 360, 160, {0, 0, 640, 360}}; }
 
@@ -18,8 +45,8 @@ struct ScreenPainterTest : GameTest, testing::WithParamInterface<const char*> {
     Picture DrawAnew() {
         std::vector<Camera*> cameras = application.FindComponents<Camera>();
         std::erase_if(cameras, [](const Camera* camera) { return !camera->IsActive() || !camera->DrawsOnScreen(); });
-        ForwardRenderer("Rendering/Forward").Render(*device, cameras);
-        UiPainter(*device).Draw(ui);
+        ForwardRenderer("Rendering/Forward").Render(device, cameras);
+        UiPainter(device).Draw(ui);
         return surface->Read();
     }
     // Runs a second of frames, and compares some of them.
@@ -33,8 +60,8 @@ struct ScreenPainterTest : GameTest, testing::WithParamInterface<const char*> {
     }
 
     const std::unique_ptr<Surface> surface = Surface::OpenInMemory(640, 360);
-    const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
-    ScreenPainter painter{*device};
+    ForgetfulDevice device{RenderDevice::Open(*surface)};
+    ScreenPainter painter{device};
     int32_t kept = 0; // frames in which nothing was drawn
 };
 
@@ -66,4 +93,11 @@ TEST_P(ScreenPainterTest, ChangedAreasLookAsIfAllWereDrawn) {
     EXPECT_GT(kept, 20);
     navigation->NavigateTo(MainPages::Armory);
     ExpectSamePictures("rays that turn in front of what rests");
+
+    painter.Draw(ui, true);
+    const Picture before = surface->Read();
+    device.LoseDrawings();
+    painter.Forget();
+    painter.Draw(ui);
+    EXPECT_TRUE(surface->Read().pixels == before.pixels) << "Something is kept that was lost";
 }
