@@ -49,6 +49,10 @@ function(house)
     file(CREATE_LINK ${PROJECT_SOURCE_DIR}/${folder} ${include}/${name} SYMBOLIC)
     target_include_directories(${target} PUBLIC ${include})
 
+    if(folder MATCHES "^Tests/")
+        # A failed test names a file of this working copy, although another one may have filled the cache.
+        target_compile_options(${target} PUBLIC -fmacro-prefix-map=${include}/${name}=${folder})
+    endif()
     if(ARG_TESTS)
         set(ARG_PROGRAM ${name}Tests)
         target_link_libraries(${target} PUBLIC gtest_main gtest)
