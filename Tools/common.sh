@@ -20,7 +20,8 @@ packages=(
     libdecor-0-plugin-1-cairo # draws the title bar in GNOME
     libegl-dev:EGL/egl.h libegl-mesa0 libepoxy-dev:epoxy/egl.h libgl1-mesa-dri libgtest-dev:gtest/gtest.h
     libpugixml-dev:pugixml.hpp librecast-dev:recastnavigation/Recast.h libsdl2-dev:SDL2/SDL.h
-    libsdl2-image-dev:SDL2/SDL_image.h libssl-dev:openssl/ssl.h libx11-dev:X11/Xlib.h libzip-dev:zip.h zlib1g-dev:zlib.h
+    libsdl2-image-dev:SDL2/SDL_image.h libssl-dev:openssl/ssl.h libwayland-dev:wayland-client.h
+    libx11-dev:X11/Xlib.h libzip-dev:zip.h zlib1g-dev:zlib.h
     fonts-league-spartan:/usr/share/fonts/opentype/league-spartan/LeagueSpartan-Bold.otf
     fonts-roboto-unhinted:/usr/share/fonts/truetype/roboto/unhinted/RobotoCondensed-Bold.ttf librsvg2-bin:rsvg-convert
     libbullet-dev:bullet/LinearMath/btTransform.h libharfbuzz-dev:harfbuzz/hb.h libsndfile1-dev:sndfile.h

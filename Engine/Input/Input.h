@@ -53,6 +53,8 @@ public:
     // A captured mouse has no pointer and is no finger: it only reports how it moves.
     bool mouseCaptured() const { return _isMouseCaptured; }
     virtual void mouseCaptured(bool isCaptured);
+    // Keeps the free mouse within the window for so long.
+    virtual void ConfinePointer([[maybe_unused]] float seconds) {}
     // How far the captured mouse has moved in this frame, in its own counts; up and right are positive.
     Vector2 MouseDelta() const { return _mouseDelta; }
 

@@ -1,5 +1,7 @@
 #include "Input/WindowInput.h"
 
+#include "Input/WaylandPointer.h"
+
 #include <SDL2/SDL.h>
 
 namespace Engine {
@@ -135,19 +137,25 @@ void WindowInput::Take(const SDL_Event& event) {
 // pointer can't leave it at first. While he uses another program, it is left alone.
 void WindowInput::mouseCaptured(bool isCaptured) {
     if (isCaptured != mouseCaptured() && SDL_WasInit(SDL_INIT_VIDEO)) {
+        SDL_Window* const window = isCaptured ? nullptr : SDL_GetKeyboardFocus();
+        int width = 0, height = 0;
+        if (window) SDL_GetWindowSize(window, &width, &height);
+        if (window) SDL_WarpMouseInWindow(window, width / 2, height / 2); // XWayland moves only a hidden pointer
         SDL_SetRelativeMouseMode(isCaptured ? SDL_TRUE : SDL_FALSE);
+        if (window) WarpWaylandPointer(*window, width / 2, height / 2);
         // An input method, as for Korean, would keep the letters that he walks by.
         (isCaptured ? SDL_StopTextInput : SDL_StartTextInput)();
-        if (SDL_Window* const window = isCaptured ? nullptr : SDL_GetKeyboardFocus()) {
-            int width = 0, height = 0;
-            SDL_GetWindowSize(window, &width, &height);
-            SDL_WarpMouseInWindow(window, width / 2, height / 2);
-            SDL_SetWindowMouseGrab(window, SDL_TRUE);
-            // A fall takes most of the longer time. Who presses Escape has stopped by himself, and may want to leave.
-            _confinedFor = IsDown(Key::Escape) || WentUp(Key::Escape) ? 0.6f : 2.5f;
-        }
+        // A fall takes most of the longer time. Who presses Escape has stopped by himself, and may want to leave.
+        if (!isCaptured) ConfinePointer(IsDown(Key::Escape) || WentUp(Key::Escape) ? 0.6f : 2.5f);
     }
     Input::mouseCaptured(isCaptured);
+}
+
+void WindowInput::ConfinePointer(float seconds) {
+    SDL_Window* const window = SDL_WasInit(SDL_INIT_VIDEO) ? SDL_GetKeyboardFocus() : nullptr;
+    if (!window) return;
+    SDL_SetWindowMouseGrab(window, SDL_TRUE);
+    _confinedFor = std::max(_confinedFor, seconds);
 }
 
 void WindowInput::Update(float seconds) {

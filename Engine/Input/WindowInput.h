@@ -16,6 +16,7 @@ public:
     void Update(float seconds) override;
     using Input::mouseCaptured;
     void mouseCaptured(bool isCaptured) override;
+    void ConfinePointer(float seconds) override;
     using Input::clipboard;
     String clipboard() const override;
     void clipboard(const String& text) override;

@@ -1,1 +1,1 @@
-house(USES Engine/Types LIBRARIES SDL2)
+house(USES Engine/Types LIBRARIES SDL2 wayland-client ALONE WaylandPointer.cpp)

@@ -57,7 +57,11 @@ void DeskControls::Update() {
 
     const bool isInControl = isPlaying && isPlaying() && Application::Get().focused.value();
     input.mouseCaptured(isInControl);
-    if (!isInControl) return;
+    if (!isInControl) {
+        // This may close the last window. Some desktops capture no mouse whose pointer has left by then.
+        if (input.WentDown(Key::Escape) || !input.Touches().empty()) input.ConfinePointer(0.6f);
+        return;
+    }
     ReadKeys();
     // Mice differ much more than fingers do, so the setting reaches from a sixteenth to five times the default.
     pad->DragByMouse(input.MouseDelta() * (DegreesPerMouseCount * std::pow(pad->settingsSensitivityFactor(), 4.f)));
