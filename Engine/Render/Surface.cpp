@@ -124,27 +124,21 @@ PixelFormat ReadFormatOfWindow() {
 class WindowSurface final : public Surface {
 public:
     WindowSurface(const String& title, int32_t width, int32_t height) : Surface(width, height) {
-        // SDL's other drivers would open a window that nobody sees.
-        SDL_SetHint(SDL_HINT_VIDEODRIVER, getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");
+        // SDL's other drivers would open a window that nobody sees. Where a desktop with Wayland shows one of X11, the
+        // mouse isn't captured in all of it, and a fight goes on behind the desktop's overview.
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, getenv("WAYLAND_DISPLAY") ? "wayland,x11" : "x11");
         XConnection::HandleErrors();
-        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw NotSupportedException("There is no display.");
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 4);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 5);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-        uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-        constexpr int titleBar = 40; // as high as those of most desktops
-        SDL_Rect screen;             // without the panels
-        if (SDL_GetDisplayUsableBounds(0, &screen) == 0 && (screen.w < width || screen.h < height + titleBar)) {
-            width = std::min(width, screen.w);
-            height = std::min(height, screen.h);
-            flags |= SDL_WINDOW_MAXIMIZED;
+        Open(title, width, height);
+        if (!_context && getenv("DISPLAY") && SDL_GetCurrentVideoDriver() == std::string_view("wayland")) {
+            // Some drivers have OpenGL for windows of X11 only.
+            _window = nullptr;
+            SDL_QuitSubSystem(SDL_INIT_VIDEO);
+            SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
+            Open(title, width, height);
         }
-        _window.reset(
-            SDL_CreateWindow(title.CString(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags));
-        if (_window) _context.reset(SDL_GL_CreateContext(_window.get()));
         if (!_context)
             Fail("A window with OpenGL 4.5", String(SDL_GetError()) + "\nUpdate the driver of the graphics card.");
+        SDL_GL_SetSwapInterval(0); // or Present waits for as long as a window of Wayland is hidden
         SDL_SetWindowMinimumSize(_window.get(), SmallestWidth, SmallestHeight);
         SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
         formatOfWindow = ReadFormatOfWindow();
@@ -175,7 +169,8 @@ public:
         constexpr double tolerance = 0.03;
         int pictures = limit > 0 ? std::lround(rate / limit) : 1;
         if (pictures < 1 || std::abs(rate / pictures - limit) > tolerance * limit) pictures = 1;
-        _pace = SDL_GL_SetSwapInterval(pictures) == 0 ? rate / pictures : 0;
+        SDL_GL_SetSwapInterval(pictures);
+        _pace = SDL_GL_GetSwapInterval() == pictures ? rate / pictures : 0; // Wayland shows none several times
         return _pace;
     }
     bool isFullScreen() const override { return SDL_GetWindowFlags(_window.get()) & SDL_WINDOW_FULLSCREEN; }
@@ -204,6 +199,25 @@ public:
 private:
     static constexpr int SmallestWidth = 480, SmallestHeight = 270;
 
+    // Leaves the context out if there is none of this version.
+    void Open(const String& title, int32_t width, int32_t height) {
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw NotSupportedException("There is no display.");
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 4);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 5);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+        uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+        constexpr int titleBar = 40; // as high as those of most desktops
+        SDL_Rect screen;             // without the panels
+        if (SDL_GetDisplayUsableBounds(0, &screen) == 0 && (screen.w < width || screen.h < height + titleBar)) {
+            width = std::min(width, screen.w);
+            height = std::min(height, screen.h);
+            flags |= SDL_WINDOW_MAXIMIZED;
+        }
+        _window.reset(
+            SDL_CreateWindow(title.CString(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags));
+        if (_window) _context.reset(SDL_GL_CreateContext(_window.get()));
+    }
     // Returns whether the computer may have slept since the last call: this clock goes on meanwhile.
     bool MayHaveSlept() {
         timespec now;
