@@ -33,9 +33,12 @@ String OfflinePlayerIdStorage::GetPlayerId() const {
 bool OfflinePlayerIdStorage::FollowSaves(bool areCopied) const {
     const String id = _preferences->GetText(PlayerIDKey);
     if (!IsPlayerId(id)) return false;
-    if (!areCopied && Files::Exists(SavePath(id)) && FileOf(id).IsOfThisKey()) return false;
+    const bool hasSave = Files::Exists(SavePath(id));
+    if (hasSave && !areCopied && FileOf(id).IsOfThisKey()) return false;
     const String last = FindLastPlayer(id);
-    if (last.IsNull() || !FileOf(last).IsOfThisKey()) return false;
+    // Copied without its key, the only game there is can't be loaded, which the player has to learn.
+    const bool isOnlyCopy = areCopied && !hasSave;
+    if (last.IsNull() || (!isOnlyCopy && !FileOf(last).IsOfThisKey())) return false;
     SetPlayerId(last);
     return true;
 }

@@ -12,8 +12,8 @@ public:
     String GetPlayerId() const;
     // Goes on with the game that was saved last by another id, if there is one: when the present id has no save, when
     // the key has become that of the other save, or when the saves were copied here since the present id has played.
-    // A game that can't be decrypted is left alone. Returns whether the id has changed, which must not happen during
-    // play.
+    // Never leaves a save for one that can't be decrypted. Returns whether the id has changed, which must not happen
+    // during play.
     bool FollowSaves(bool areCopied) const;
     // Replaces the id by a new one: from now on it is another player.
     void ResetPlayerId() const;

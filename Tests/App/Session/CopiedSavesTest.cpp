@@ -1,6 +1,7 @@
 #include "App/CampaignTest.h"
 #include "Current/GameState.h"
 #include "Files/Files.h"
+#include "LoginFlow/AccountFile.h"
 #include "Server/OfflineServer/OfflineSaveStorage.h"
 
 namespace {
@@ -72,9 +73,10 @@ TEST_F(CopiedSaves, ThatGotLostCanBeCopiedAgain) {
 }
 
 TEST_F(CopiedSaves, WithoutTheirKeyReplaceNoGame) {
-    const Tests::TempFolder old, other;
+    const Tests::TempFolder old, other, replaced;
     MoveTo(old);
     StartGame();
+    const String copy = Get<OfflineSaveStorage>()->path().Replace(old.Path(), replaced.Path());
     now = now + TimeSpan::Day;
     MoveTo(other);
     StartGame();
@@ -85,4 +87,17 @@ TEST_F(CopiedSaves, WithoutTheirKeyReplaceNoGame) {
     Files::Write(other / "data/offlineGameState.key", key);
     StartGame();
     EXPECT_EQ(GetState().creationTime, now);
+
+    // Where no other game is left, they are loaded, so that the player is told what is missing.
+    MoveTo(replaced);
+    StartGame();
+    EndGame();
+    Workers::Finish();
+    Files::Remove(replaced / "data");
+    CopyFiles(old / "data", replaced / "data");
+    Files::Remove(replaced / "data/offlineGameState.key");
+    CreateGame();
+    const auto settings = game->GetRootScope().Resolve<Preferences>();
+    Kvd::LoginFlow::FollowCopiedSaves(settings);
+    EXPECT_EQ(OfflinePlayerIdStorage::SavePath(OfflinePlayerIdStorage(settings).GetPlayerId()), copy);
 }
