@@ -172,7 +172,10 @@ bool Mind::TryFinishEmergence() {
 void Mind::SetLaser(LaserMode mode) {
     if (mode != LaserMode::None && !mc.Has<LaserLineComponent>())
         mc.botEntity.Add<LaserLineComponent>().isVisible = true;
-    if (auto* laser = FindComponent<LaserLineComponent>(mc.botEntity)) laser->mode = mode;
+    if (auto* laser = FindComponent<LaserLineComponent>(mc.botEntity)) {
+        laser->mode = mode;
+        laser->aims += mode == LaserMode::Tease;
+    }
 }
 
 } // namespace Gameplay::AI

@@ -101,18 +101,21 @@ private:
 DESCRIBED(LaserFlareView)
 DESCRIBE(LaserFlareView, BASE(BaseLaserView) FIELDS(scaleMaxCoef))
 
-// Plays a sound whenever the bot begins to aim: the player may have his back to it.
+// Plays a sound whenever the bot begins to aim: the player may have his back to it. A bot that has to turn after him
+// begins anew up to ten times a second, and is heard again only when the last sound has ended.
 struct LaserSoundView final : LinkedView<GameEntity> {
     String sound;
 
+    void Activate() override { _heardAims = 0; }
     void Draw() override {
-        const bool isAiming = entity().Get<LaserLineComponent>().mode != LaserMode::None;
-        if (!std::exchange(_isAiming, isAiming) && isAiming)
-            CreatePlaySfx(contexts().sfx, sound, ::Gameplay::GetPosition(entity()));
+        const int32_t aims = entity().Get<LaserLineComponent>().aims;
+        if (std::exchange(_heardAims, aims) == aims || SFX::Context::IsPlaying(contexts().sfx, _playing)) return;
+        _playing = CreatePlaySfx(contexts().sfx, sound, ::Gameplay::GetPosition(entity()));
     }
 
 private:
-    bool _isAiming = false;
+    int32_t _heardAims = 0;
+    SFX::Context::SfxEntityId _playing;
 };
 DESCRIBED(LaserSoundView)
 DESCRIBE(LaserSoundView, BASE(Component) FIELDS(sound))

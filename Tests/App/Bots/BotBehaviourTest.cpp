@@ -6,6 +6,7 @@
 #include "Combat/Characters/CharacterBody.h"
 #include "Combat/Characters/StunAndSlowdown.h"
 #include "Core/Components/Projectiles.h"
+#include "Core/Components/Sfx.h"
 #include "Core/Events/DamageEvents.h"
 #include "Core/MatchState.h"
 #include "Core/Views/HitViews.h"
@@ -82,6 +83,24 @@ TEST_F(BotBehaviourTest, ALaserSightEndsOnTheHeroBeforeTheShot) {
         EXPECT_LT(Distance(bot.Get<LaserLineComponent>().posB, HeroPosition() + Vector3{0, 1.2f, 0}), reach) << id;
         Kill(bot);
         Play(3);
+    }
+}
+
+TEST_F(BotBehaviourTest, ALaserSightIsHeardAtEachAim) {
+    Gameplay::AI::Mind& mind = *Gameplay::AI::Mind::Of(Spawn("mob_joe", {0, 0, 12}));
+    const SfxGroup sounds = Room().sfx.GetGroup<AllOf<SfxSoundIdComponent>>();
+    const auto isHeard = [&] {
+        for (const SfxEntity sound : sounds)
+            if (sound.Get<SfxSoundIdComponent>().id == "TakeAim") return true;
+        return false;
+    };
+    // From the second on, the sight is still on when the bot aims anew.
+    for (const LaserMode before : {LaserMode::None, LaserMode::Ready, LaserMode::Tease}) {
+        mind.SetLaser(before);
+        EXPECT_TRUE(PlayUntil([&] { return !isHeard(); }, 2));
+        mind.SetLaser(LaserMode::Tease);
+        Play(0.1);
+        EXPECT_TRUE(isHeard()) << int(before);
     }
 }
 
