@@ -82,7 +82,7 @@ vec3 Cookie(sampler2D atlas, mat4 toAtlas, vec3 point) {
 
 uniform vec4 mainLightDirection, mainLightColor, mainLightCascadeSpheres[4];
 uniform mat4 mainLightCascadeMatrices[4];
-uniform int additionalLightsCount, bakedLightsStart;
+uniform int additionalLightsCount, flashesEnd, bakedLightsStart; // flashes come first, baked lights last
 uniform vec4 lightPositions[8], lightColors[8], lightAttenuations[8], lightSpotDirections[8], lightShadowParams[8];
 uniform mat4 lightWorldToShadow[24], lightWorldToCookie[8];
 uniform sampler2D lightsCookieAtlasTexture;
@@ -113,9 +113,10 @@ vec3 UnshadowedLight(int i, vec3 point, vec3 facing) {
     return lightColors[i].rgb * part * Cone(way, lightSpotDirections[i].xyz, lightAttenuations[i].zw);
 }
 
-// Without the baked lights.
-vec3 StudioLight(vec3 point, vec3 facing) {
+// Returns the steady light there, without the baked lights.
+vec3 StudioLight(vec3 point, vec3 facing, out vec3 flashes) {
     vec3 sum = MainLight(point, facing);
+    flashes = vec3(0);
     for (int i = 0; i < bakedLightsStart; i++) {
         vec3 light = UnshadowedLight(i, point, facing);
         if (lightWorldToCookie[i] != mat4(1)) light *= Cookie(lightsCookieAtlasTexture, lightWorldToCookie[i], point);
@@ -123,7 +124,10 @@ vec3 StudioLight(vec3 point, vec3 facing) {
         if (shadow.z >= 0)
             light *= lightPositions[i].w > 0 ? LocalShadow(i, point, _shadowParams.x)
                                              : mix(1, CascadeShadow(lightWorldToShadow[int(shadow.z)], point), shadow.x);
-        sum += light;
+        if (i < flashesEnd)
+            flashes += light;
+        else
+            sum += light;
     }
     return sum;
 }
@@ -137,8 +141,8 @@ uniform vec4 _pointLightPos[2], _pointLightCol[2], _pointLightAtn[2];
 uniform mat4 _dirLightMat[8], _spotLightMat[2], _spotLightCookieMat[2], _pointLightMat[12];
 uniform sampler2D _spotLightCookieTex;
 
-vec3 StudioLight(vec3 point, vec3 facing) {
-    vec3 sum = vec3(0);
+vec3 StudioLight(vec3 point, vec3 facing, out vec3 flashes) {
+    vec3 sum = flashes = vec3(0); // these lights don't tell
     for (int i = 0; i < _dirLightsCount; i++) {
         float open = 1;
         for (int k = i * 4 + _cascadesCount - 1; k >= i * 4; k--)
@@ -160,3 +164,8 @@ vec3 StudioLight(vec3 point, vec3 facing) {
 }
 
 #endif
+
+vec3 StudioLight(vec3 point, vec3 facing) {
+    vec3 flashes, steady = StudioLight(point, facing, flashes);
+    return steady + flashes;
+}

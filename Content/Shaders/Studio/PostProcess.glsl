@@ -13,6 +13,7 @@ uniform int _ssaoSphereSamplesCount;
 #ifdef SSAO
 #include "Shaders/Studio/RoomLights.glsl"
 #include "Shaders/FigureShadows.glsl"
+#include "Shaders/Flashes.glsl"
 #endif
 
 vec4 At(vec2 at) { return textureLod(_ppMainTexture, at, 0); }
@@ -39,6 +40,9 @@ vec4 GeometryBlurred() {
     return sum / weights;
 }
 
+// Raises faint light, so that it shows beside the lamps.
+vec3 Raised(vec3 light) { return light * 1.8 / (1 + 0.8 * max(light.r, max(light.g, light.b))); }
+
 // In alpha, how much of the light in the picture reaches the surface: past what is near it, and past figures that stand
 // in front of lamps. The other channels are a quarter of the light to add.
 vec4 Occlusion() {
@@ -60,9 +64,10 @@ vec4 Occlusion() {
     vec3 light = vec3(0);
 #if defined SSAO && defined KVD_LIGHTS_WITH_OCCLUSION
     float weight = At(place).a; // shaders write there how much light and shadow change them
-    vec3 point = center + n * 0.03;
-    light = StudioLight(point, n) * max(weight * 2 - 1, 0);
-    light *= 1.8 / (1 + 0.8 * max(light.r, max(light.g, light.b))) / 4; // so that faint flashes show beside the lamps
+    float lit = max(weight * 2 - 1, 0);
+    vec3 point = center + n * 0.03, seen = max(At(place).rgb, 0.01), flashes;
+    light = Raised(StudioLight(point, n, flashes) * lit);
+    light = (light + max(Flashed(seen, Raised(flashes * lit)) / seen - 1, 0)) / 4;
     open = mix(1, open * LampLightLeft(point, n), weight);
 #ifdef KVD_RECEIVE_SHADOWS
     open *= Unshadowed(point, n, clamp(weight * 3 - 1, 0, 1) * 1.5); // reflections and the blur wash it out

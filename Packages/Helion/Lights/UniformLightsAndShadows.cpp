@@ -60,6 +60,8 @@ void UniformLightsAndShadows::SetupLights(
     for (const VisibleShadow& shadow : _visibleShadows)
         if (shadow.light->isBaked && !SlicesOf(cameraWithShadows, *shadow.light).empty()) baked.push_back(shadow.light);
     others.resize(std::min(others.size(), MAX_LIGHTS - baked.size()));
+    const auto steady = std::ranges::stable_partition(others, &Light::isFlash);
+    context.SetGlobal("flashesEnd", int32_t(others.size() - steady.size()));
     context.SetGlobal("bakedLightsStart", int32_t(others.size()));
     others.insert(others.end(), baked.begin(), baked.end());
     SetupMainLight(context);
