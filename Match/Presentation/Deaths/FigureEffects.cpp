@@ -7,7 +7,7 @@
 namespace Gameplay::VFXs {
 
 DESCRIBE(DeathDissolveEffect, BASE(Component) FIELDS(delay, duration))
-DESCRIBE(HitFlash, BASE(Component) FIELDS(strength, bossStrength, duration, rest))
+DESCRIBE(HitFlash, BASE(Component) FIELDS(strength, bossStrength, fullDistance, duration, rest))
 
 void DeathDissolveEffect::Init(float delay, float duration) {
     this->delay = delay;

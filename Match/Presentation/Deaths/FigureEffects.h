@@ -40,13 +40,15 @@ class HitFlash final : public Component, public ILateUpdate {
 public:
     float strength = 0.75f;    // from 0 to 1
     float bossStrength = 0.4f; // of bosses, who are shot at for long and must show what they wind up for
+    float fullDistance = 3;    // metres from the hero, from where on it has this strength
     float duration = 0.12f;    // seconds
     float rest = 0.25f;        // seconds after a flash in which none starts, so that rapid fire doesn't hide the figure
 
-    void Play(bool isBoss) {
+    // The nearer the figure, the fainter: several within arm's reach fill the picture, and flash one after the other.
+    void Play(bool isBoss, float distance) {
         if (_timeLeft > -rest) return;
         _timeLeft = duration;
-        _peak = isBoss ? bossStrength : strength;
+        _peak = (isBoss ? bossStrength : strength) * std::min(distance / fullDistance, 1.0f);
     }
 
 private:

@@ -37,7 +37,7 @@ public:
             if (!shooter) continue;
             CreatePlaySfx(
                 _contexts.sfx, FindSound(hit.type, shooter, target, target && target == player), hit.position);
-            if (hit.type != HitEffectType::Mechanical) Flash(target);
+            if (hit.type != HitEffectType::Mechanical) Flash(target, player);
             if (!target || target != player)
                 ShowEffect(hit, event.Has<HitWeaponEventComponent>() ? event.Get<HitWeaponEventComponent>()
                                                                      : HitWeaponEventComponent());
@@ -48,10 +48,11 @@ public:
     }
 
 private:
-    static void Flash(GameEntity target) {
+    static void Flash(GameEntity target, GameEntity player) {
         if (!target.Has<ThirdPersonViewComponent>() || !target.Get<ThirdPersonViewComponent>().view) return;
         const SceneObject& view = target.Get<ThirdPersonViewComponent>().view->rootGameObject();
-        if (auto* flash = view.GetComponent<VFXs::HitFlash>()) flash->Play(target.Has<BossCharacterComponent>());
+        if (auto* flash = view.GetComponent<VFXs::HitFlash>())
+            flash->Play(target.Has<BossCharacterComponent>(), Distance(GetPosition(player), GetPosition(target)));
         if (auto* face = view.GetComponent<Face>()) face->Wince();
     }
 
