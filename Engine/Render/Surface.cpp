@@ -129,7 +129,7 @@ public:
         SDL_SetHint(SDL_HINT_VIDEODRIVER, getenv("WAYLAND_DISPLAY") ? "wayland,x11" : "x11");
         XConnection::HandleErrors();
         Open(title, width, height);
-        if (!_context && getenv("DISPLAY") && SDL_GetCurrentVideoDriver() == std::string_view("wayland")) {
+        if (!_context && getenv("DISPLAY") && IsOnWayland()) {
             // Some drivers have OpenGL for windows of X11 only.
             _window = nullptr;
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -160,7 +160,7 @@ public:
         return true;
     }
     double FollowScreen(double limit) override {
-        if (SystemInfo::Current().HasSoftwareRenderer()) return 0; // it doesn't know the screen
+        if (SystemInfo::Current().HasSoftwareRenderer() && !IsOnWayland()) return 0; // it doesn't know the screen
         SDL_DisplayMode screen;
         const int display = SDL_GetWindowDisplayIndex(_window.get()); // the window may have gone to another one
         const double rate = SDL_GetCurrentDisplayMode(display, &screen) == 0 ? screen.refresh_rate : 0;
@@ -199,6 +199,7 @@ public:
 private:
     static constexpr int SmallestWidth = 480, SmallestHeight = 270;
 
+    static bool IsOnWayland() { return SDL_GetCurrentVideoDriver() == std::string_view("wayland"); }
     // Leaves the context out if there is none of this version.
     void Open(const String& title, int32_t width, int32_t height) {
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw NotSupportedException("There is no display.");
