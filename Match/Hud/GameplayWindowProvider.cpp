@@ -65,7 +65,10 @@ Async<> GameplayWindowProvider::ShowMarked(IRootViewModel::Dialog dialog) {
 }
 
 void GameplayWindowProvider::ShowPauseWindow(GameplayType type) {
-    const LocalizedStringId hint = GetLoadingHint(*_contexts.singleton.services().gameConfigRef, type);
+    const auto& services = _contexts.singleton.services();
+    // Nothing saves a run without the meta game.
+    const LocalizedStringId hint =
+        services.TryResolve<MetaNavigator>() ? GetLoadingHint(*services.gameConfigRef, type) : "";
     ShowMarked(std::make_shared<PauseWindowViewModel>(_contexts, hint)).Detach();
 }
 

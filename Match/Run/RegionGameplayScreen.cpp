@@ -41,7 +41,8 @@ public:
     }
 
     Async<> ShowLoading(CancellationToken token) override {
-        const LocalizedStringId hint = GetLoadingHint(*_config, _options->gameplayType);
+        // Nothing saves a run without the meta game.
+        const LocalizedStringId hint = _ownLoading ? "" : GetLoadingHint(*_config, _options->gameplayType);
         if (_loading) co_await _loading->ShowLoading(hint)->introDone();
         token.ThrowIfCancellationRequested();
     }
