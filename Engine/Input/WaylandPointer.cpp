@@ -23,7 +23,7 @@ const wl_interface constraintsInterface = {"zwp_pointer_constraints_v1", 1, 2, c
 // SDL reads the display's own queue of events, and keeps its objects for itself.
 struct Connection {
     wl_event_queue* const queue;
-    wl_seat* seat = nullptr;
+    wl_seat* seat = nullptr; // with a pointer
     wl_proxy* constraints = nullptr;
 
     explicit Connection(wl_display* display) : queue(wl_display_create_queue(display)) {
@@ -32,7 +32,8 @@ struct Connection {
         wl_registry* const registry = wl_display_get_registry(ownDisplay);
         const wl_registry_listener listener = {Bind, [](void*, wl_registry*, uint32_t) {}};
         wl_registry_add_listener(registry, &listener, this);
-        wl_display_roundtrip_queue(display, queue);
+        wl_display_roundtrip_queue(display, queue); // tells what there is
+        wl_display_roundtrip_queue(display, queue); // tells which seats have a pointer
         wl_registry_destroy(registry);
         wl_proxy_wrapper_destroy(ownDisplay);
     }
@@ -42,8 +43,12 @@ struct Connection {
         const auto bind = [&](const wl_interface& wanted, uint32_t version) {
             return strcmp(interface, wanted.name) == 0 ? wl_registry_bind(registry, name, &wanted, version) : nullptr;
         };
+        // A computer with a touchscreen alone has no pointer, and to ask its seat for one would end the connection.
+        static constexpr wl_seat_listener listener = {[](void* own, wl_seat* seat, uint32_t capabilities) {
+            if (capabilities & WL_SEAT_CAPABILITY_POINTER) static_cast<Connection*>(own)->seat = seat;
+        }, [](void*, wl_seat*, const char*) {}};
         if (void* const seat = bind(wl_seat_interface, WL_POINTER_RELEASE_SINCE_VERSION))
-            connection->seat = static_cast<wl_seat*>(seat);
+            wl_seat_add_listener(static_cast<wl_seat*>(seat), &listener, own);
         if (void* const constraints = bind(constraintsInterface, 1))
             connection->constraints = static_cast<wl_proxy*>(constraints);
     }
@@ -57,7 +62,7 @@ void WarpWaylandPointer(SDL_Window& window, int x, int y) {
     if (!SDL_GetWindowWMInfo(&window, &info) || info.subsystem != SDL_SYSWM_WAYLAND) return;
     wl_display* const display = info.info.wl.display;
     wl_surface* const surface = info.info.wl.surface;
-    static const Connection connection(display);
+    static Connection connection(display);
     wl_display_dispatch_queue_pending(display, connection.queue);
     if (!connection.seat || !connection.constraints) return;
 
