@@ -68,6 +68,7 @@ void WarpWaylandPointer(SDL_Window& window, int x, int y) {
 
     // Whoever locks the pointer may say where it is to be afterwards. Two locks at once would end the connection.
     constexpr uint32_t once = 1;
+    SDL_SetWindowMouseRect(&window, nullptr);
     SDL_SetWindowMouseGrab(&window, SDL_FALSE);
     wl_pointer* const pointer = wl_seat_get_pointer(connection.seat);
     wl_proxy* const lock = wl_proxy_marshal_constructor(

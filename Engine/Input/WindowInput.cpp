@@ -143,10 +143,11 @@ void WindowInput::mouseCaptured(bool isCaptured) {
         if (window) SDL_WarpMouseInWindow(window, width / 2, height / 2); // XWayland moves only a hidden pointer
         SDL_SetRelativeMouseMode(isCaptured ? SDL_TRUE : SDL_FALSE);
         if (window) WarpWaylandPointer(*window, width / 2, height / 2);
-        // An input method, as for Korean, would keep the letters that he walks by.
-        (isCaptured ? SDL_StopTextInput : SDL_StartTextInput)();
         // A fall takes most of the longer time. Who presses Escape has stopped by himself, and may want to leave.
         if (!isCaptured) ConfinePointer(IsDown(Key::Escape) || WentUp(Key::Escape) ? 0.6f : 2.5f);
+        // An input method, as for Korean, would keep the letters that he walks by. It is started last: GNOME may stand
+        // still meanwhile, while the pointer goes on.
+        (isCaptured ? SDL_StopTextInput : SDL_StartTextInput)();
     }
     Input::mouseCaptured(isCaptured);
 }
@@ -154,6 +155,15 @@ void WindowInput::mouseCaptured(bool isCaptured) {
 void WindowInput::ConfinePointer(float seconds) {
     SDL_Window* const window = SDL_WasInit(SDL_INIT_VIDEO) ? SDL_GetKeyboardFocus() : nullptr;
     if (!window) return;
+    if (SDL_GetCurrentVideoDriver() == std::string_view("wayland")) {
+        // GNOME 43 lets a confined pointer rest just beyond the right and the lower edge. From there, it could neither
+        // be moved to the middle nor be confined again.
+        SDL_Rect inside{};
+        SDL_GetWindowSize(window, &inside.w, &inside.h);
+        inside.w--;
+        inside.h--;
+        SDL_SetWindowMouseRect(window, &inside);
+    }
     SDL_SetWindowMouseGrab(window, SDL_TRUE);
     _confinedFor = std::max(_confinedFor, seconds);
 }
@@ -162,7 +172,9 @@ void WindowInput::Update(float seconds) {
     Input::Update(seconds);
     _confinedFor -= std::min(seconds, 0.1f); // while the game loads a window, the player sees nothing of it
     SDL_Window* const window = SDL_WasInit(SDL_INIT_VIDEO) ? SDL_GetGrabbedWindow() : nullptr;
-    if (window && _confinedFor <= 0) SDL_SetWindowMouseGrab(window, SDL_FALSE);
+    if (!window || _confinedFor > 0 || !SDL_GetWindowMouseGrab(window)) return;
+    SDL_SetWindowMouseRect(window, nullptr);
+    SDL_SetWindowMouseGrab(window, SDL_FALSE);
 }
 
 String WindowInput::clipboard() const {
