@@ -53,7 +53,7 @@ public:
     // A captured mouse has no pointer and is no finger: it only reports how it moves.
     bool mouseCaptured() const { return _isMouseCaptured; }
     virtual void mouseCaptured(bool isCaptured);
-    // Keeps the free mouse within the window for so long.
+    // Keeps the pointer of a free mouse within the window for so many seconds.
     virtual void ConfinePointer([[maybe_unused]] float seconds) {}
     // How far the captured mouse has moved in this frame, in its own counts; up and right are positive.
     Vector2 MouseDelta() const { return _mouseDelta; }

@@ -113,7 +113,7 @@ vec3 UnshadowedLight(int i, vec3 point, vec3 facing) {
     return lightColors[i].rgb * part * Cone(way, lightSpotDirections[i].xyz, lightAttenuations[i].zw);
 }
 
-// Returns the steady light there, without the baked lights.
+// Returns the steady light at a point, without the baked lights, and sets `flashes` to the light of flashes.
 vec3 StudioLight(vec3 point, vec3 facing, out vec3 flashes) {
     vec3 sum = MainLight(point, facing);
     flashes = vec3(0);
@@ -142,7 +142,7 @@ uniform mat4 _dirLightMat[8], _spotLightMat[2], _spotLightCookieMat[2], _pointLi
 uniform sampler2D _spotLightCookieTex;
 
 vec3 StudioLight(vec3 point, vec3 facing, out vec3 flashes) {
-    vec3 sum = flashes = vec3(0); // these lights don't tell
+    vec3 sum = flashes = vec3(0); // flashes can't be told from other lights here
     for (int i = 0; i < _dirLightsCount; i++) {
         float open = 1;
         for (int k = i * 4 + _cascadesCount - 1; k >= i * 4; k--)

@@ -58,7 +58,8 @@ void DeskControls::Update() {
     const bool isInControl = isPlaying && isPlaying() && Application::Get().focused.value();
     input.mouseCaptured(isInControl);
     if (!isInControl) {
-        // This may close the last window. Some desktops capture no mouse whose pointer has left by then.
+        // Escape or a press may close the last window and go on with the fight. Some desktops capture the mouse only if
+        // its pointer is still above the game by then.
         if (input.WentDown(Key::Escape) || !input.Touches().empty()) input.ConfinePointer(0.6f);
         return;
     }

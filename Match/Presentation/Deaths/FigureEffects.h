@@ -40,11 +40,11 @@ class HitFlash final : public Component, public ILateUpdate {
 public:
     float strength = 0.75f;    // from 0 to 1
     float bossStrength = 0.4f; // of bosses, who are shot at for long and must show what they wind up for
-    float fullDistance = 3;    // metres from the hero, from where on it has this strength
+    float fullDistance = 3;    // metres from the hero; nearer figures flash less
     float duration = 0.12f;    // seconds
     float rest = 0.25f;        // seconds after a flash in which none starts, so that rapid fire doesn't hide the figure
 
-    // The nearer the figure, the fainter: several within arm's reach fill the picture, and flash one after the other.
+    // Several figures within arm's reach fill the picture, and may flash one after the other: so those flash less.
     void Play(bool isBoss, float distance) {
         if (_timeLeft > -rest) return;
         _timeLeft = duration;
