@@ -55,6 +55,10 @@ public:
     virtual void mouseCaptured(bool isCaptured);
     // Keeps the pointer of a free mouse within the window for so many seconds.
     virtual void ConfinePointer([[maybe_unused]] float seconds) {}
+    // Whether the player types into a field. Otherwise no input method takes his keys.
+    bool isTyping = false;
+    // Shows the desktop's own keyboard on a tablet. Call it when a field is tapped.
+    virtual void ShowKeyboard() {}
     // How far the captured mouse has moved in this frame, in its own counts; up and right are positive.
     Vector2 MouseDelta() const { return _mouseDelta; }
 

@@ -145,9 +145,6 @@ void WindowInput::mouseCaptured(bool isCaptured) {
         if (window) WarpWaylandPointer(*window, width / 2, height / 2);
         // A fall takes most of the longer time. Who presses Escape has stopped by himself, and may want to leave.
         if (!isCaptured) ConfinePointer(IsDown(Key::Escape) || WentUp(Key::Escape) ? 0.6f : 2.5f);
-        // An input method, as for Korean, would keep the letters that he walks by. It is started last: GNOME may stand
-        // still meanwhile, while the pointer goes on.
-        (isCaptured ? SDL_StopTextInput : SDL_StartTextInput)();
     }
     Input::mouseCaptured(isCaptured);
 }
@@ -168,8 +165,26 @@ void WindowInput::ConfinePointer(float seconds) {
     _confinedFor = std::max(_confinedFor, seconds);
 }
 
+void WindowInput::SwitchTextInput() {
+    const bool isOn = isTyping && SDL_GetKeyboardFocus(); // Wayland starts it only for the window that has the focus
+    if (!SDL_WasInit(SDL_INIT_VIDEO) || isOn == SDL_IsTextInputActive()) return;
+    // After a touch, SDL 2.26 would show a tablet's keyboard at once, and not only when the field is tapped. What is
+    // typed on a real keyboard arrives without it, too.
+    (isOn && !isPlayedByTouch() ? SDL_StartTextInput : SDL_StopTextInput)();
+    if (isOn) SDL_EventState(SDL_TEXTINPUT, SDL_ENABLE);
+}
+
+// GNOME shows its keyboard when text input is started while it is on. SDL 2.26 starts none that it has started before.
+void WindowInput::ShowKeyboard() {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+    SDL_StopTextInput();
+    SDL_StartTextInput();
+    SDL_StartTextInput();
+}
+
 void WindowInput::Update(float seconds) {
     Input::Update(seconds);
+    SwitchTextInput();
     _confinedFor -= std::min(seconds, 0.1f); // while the game loads a window, the player sees nothing of it
     SDL_Window* const window = SDL_WasInit(SDL_INIT_VIDEO) ? SDL_GetGrabbedWindow() : nullptr;
     if (!window || _confinedFor > 0 || !SDL_GetWindowMouseGrab(window)) return;

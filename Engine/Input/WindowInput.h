@@ -17,6 +17,7 @@ public:
     using Input::mouseCaptured;
     void mouseCaptured(bool isCaptured) override;
     void ConfinePointer(float seconds) override;
+    void ShowKeyboard() override;
     using Input::clipboard;
     String clipboard() const override;
     void clipboard(const String& text) override;
@@ -24,6 +25,7 @@ public:
 private:
     int32_t FingerOf(int64_t id);
     void ReadCaps();
+    void SwitchTextInput();
 
     std::vector<int64_t> _fingers; // whom SDL means by the fingers after the mouse; -1 for nobody
     float _confinedFor = 0;        // seconds until the freed pointer can leave the window

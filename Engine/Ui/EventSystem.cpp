@@ -60,7 +60,10 @@ void EventSystem::Process(const Ui& ui, const Input& input) {
         if (input.WentUp(key)) Release(pointer);
     }
     for (const Typed& typed : input.GetTyped()) Navigate(typed);
+    Input::Get().isTyping = IsTyping() && !input.mouseCaptured();
 }
+
+bool EventSystem::IsTyping() const { return selected() && FindHandler<ITypingHandler>(selected()) == selected(); }
 
 EventSystem::Pointer& EventSystem::FindPointer(int32_t id, PointerButton button) {
     for (Pointer& pointer : _pointers)
@@ -150,7 +153,7 @@ void EventSystem::Navigate(const Typed& typed) {
     const bool isChoice = typed.key == Key::Return || typed.key == Key::Space || typed.key == Key::Escape;
     if (isChoice && typed.isRepeated) return;
     SceneObject* object = selected();
-    if (object && FindHandler<ITypingHandler>(object) == object) return Send(object, &ITypingHandler::OnTyped, typed);
+    if (IsTyping()) return Send(object, &ITypingHandler::OnTyped, typed);
     switch (typed.key) {
     case Key::Left: return Send(object, &IMoveHandler::OnMove, MoveDirection::Left);
     case Key::Up: return Send(object, &IMoveHandler::OnMove, MoveDirection::Up);

@@ -65,6 +65,8 @@ private:
     void Drag(Pointer& pointer);
     void Release(Pointer& pointer);
     void Navigate(const Typed& typed);
+    // Returns whether a field is selected.
+    bool IsTyping() const;
 
     Handle<SceneObject> _selected;
     std::vector<Pointer> _pointers;

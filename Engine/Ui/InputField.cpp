@@ -126,8 +126,9 @@ Async<> InputField::Blink() {
 void InputField::OnPointerDown(const PointerEvent& event) {
     const bool wasSelected = EventSystem::Current()->selected() == &Object();
     Selectable::OnPointerDown(event);
-    if (wasSelected && event.button == PointerButton::Left && IsInteractable() && textLabel)
-        MoveCaret(PlaceAt(event.position), false);
+    if (event.button != PointerButton::Left || !IsInteractable()) return;
+    Input::Get().ShowKeyboard();
+    if (wasSelected && textLabel) MoveCaret(PlaceAt(event.position), false);
 }
 
 void InputField::OnDrag(const PointerEvent& event) {

@@ -271,7 +271,9 @@ TEST_F(ControlsTest, InputFieldsTakeWhatIsTyped) {
     const auto submitting = Record(field.submitted, submitted);
     input.Type("lost");
     RunFrame();
+    EXPECT_FALSE(input.isTyping);
     Click(Middle);
+    EXPECT_TRUE(input.isTyping);
     EXPECT_TRUE(placeholder.enabled());
 
     input.Type("añ");
@@ -301,6 +303,7 @@ TEST_F(ControlsTest, InputFieldsTakeWhatIsTyped) {
     PressKeys({Key::Return});
     EXPECT_EQ(submitted, std::vector<String>{""});
     EXPECT_EQ(ui.events.selected(), nullptr);
+    EXPECT_FALSE(input.isTyping);
 
     const SceneObject& copy = Instantiate(field.Object(), &screen);
     EXPECT_EQ(copy.GetComponent<InputField>()->textLabel->Object().Children().size(), 2u) << "caret and selection";
