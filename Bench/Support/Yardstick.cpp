@@ -87,7 +87,7 @@ BarePicture::BarePicture() {
     _context = eglGetCurrentContext();
     _program = glCreateProgram();
     // A wavy sheet of squares, once for each instance, further back each time.
-    glAttachShader(_program, CompileShader(GL_VERTEX_SHADER, R"(#version 450
+    glAttachShader(_program, CompileShader(GL_VERTEX_SHADER, R"(#version 330
         layout(location = 0) in vec2 place;
         out vec2 at;
         out vec3 light;
@@ -97,10 +97,10 @@ BarePicture::BarePicture() {
             light = normalize(vec3(wave, 1, place.y)) * 0.5 + 0.5;
             gl_Position = vec4(place * 2 - 1 + wave * 0.02, 0.5 - 0.1 * gl_InstanceID, 1);
         })"));
-    glAttachShader(_program, CompileShader(GL_FRAGMENT_SHADER, R"(#version 450
+    glAttachShader(_program, CompileShader(GL_FRAGMENT_SHADER, R"(#version 330
         in vec2 at;
         in vec3 light;
-        layout(binding = 0) uniform sampler2D pattern;
+        uniform sampler2D pattern;
         out vec4 color;
         void main() { color = texture(pattern, at) * vec4(light, 1); })"));
     glLinkProgram(_program);

@@ -12,5 +12,5 @@ float Unshadowed(vec3 point, vec3 facing, float lit) {
     return 1 - strength * (1 - open / 4);
 }
 #else
-float Unshadowed(vec3 point, vec3 facing, float lit) { return 1; }
+float Unshadowed(vec3 point, vec3 facing, float lit) { return 1.0; }
 #endif

@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-// Draws with OpenGL 4.5. Meshes, textures and shaders are uploaded when they are first drawn, and again when they
-// change.
+// Draws with OpenGL 3.3 and a few extensions. Meshes, textures and shaders are uploaded when they are first drawn, and
+// again when they change.
 class GlDevice final : public RenderDevice {
 public:
     explicit GlDevice(const Surface& surface);

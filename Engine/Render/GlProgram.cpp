@@ -78,7 +78,7 @@ bool IsTexture(uint32_t type) { return type == GL_SAMPLER_2D || type == GL_SAMPL
 
 GlProgram::GlProgram(const Shader& shader, const ShaderPass& pass, const std::vector<String>& keywords)
     : _program(glCreateProgram(), [](uint32_t id) { glDeleteProgram(id); }) {
-    std::string start = "#version 450 core\n";
+    std::string start = "#version 330 core\n";
     for (const String& keyword : keywords) start.append("#define ").append(keyword).append("\n");
     for (const auto& [stage, stageStart] :
         {std::pair(GL_VERTEX_SHADER, VertexStart), std::pair(GL_FRAGMENT_SHADER, FragmentStart)})

@@ -16,7 +16,10 @@
 #include <thread>
 
 // For the leak checker: the system's own, and not ours to mend.
-extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus\nleak:libgallium\nleak:libvorbis\n"; }
+// A driver that is no longer loaded has no name.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libdbus\nleak:libgallium\nleak:libvorbis\nleak:<unknown module>\n";
+}
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 
 namespace Engine {
@@ -106,6 +109,16 @@ void OutliveReaders() {
     signal(SIGPIPE, [](int) {});
 }
 
+// Asks the current context for what is used beyond OpenGL 3.3. Mesa has it there with every card.
+bool HasExtensions() {
+    constexpr std::array used = {"GL_ARB_direct_state_access", "GL_ARB_separate_shader_objects",
+        "GL_ARB_texture_storage", "GL_ARB_vertex_attrib_binding", "GL_KHR_debug"};
+    return std::ranges::all_of(used, epoxy_has_gl_extension);
+}
+
+// Mesa draws by software on each display that is opened from now on. It can do so where the card has too little.
+void LeaveCardOut() { setenv("LIBGL_ALWAYS_SOFTWARE", "true", true); }
+
 // How many bits a pixel has.
 struct PixelFormat {
     int32_t alpha = 0, depth = 24, stencil = 8;
@@ -126,18 +139,25 @@ public:
     WindowSurface(const String& title, int32_t width, int32_t height) : Surface(width, height) {
         // SDL's other drivers would open a window that nobody sees. Where a desktop with Wayland shows one of X11, the
         // mouse isn't captured in all of it, and a fight goes on behind the desktop's overview.
-        SDL_SetHint(SDL_HINT_VIDEODRIVER, getenv("WAYLAND_DISPLAY") ? "wayland,x11" : "x11");
+        const char* const displays = getenv("WAYLAND_DISPLAY") ? "wayland,x11" : "x11";
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, displays);
         XConnection::HandleErrors();
         Open(title, width, height);
-        if (!_context && getenv("DISPLAY") && IsOnWayland()) {
-            // Some drivers have OpenGL for windows of X11 only.
+        const auto openAgain = [&](const char* others) {
             _window = nullptr;
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
-            SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
+            SDL_SetHint(SDL_HINT_VIDEODRIVER, others);
             Open(title, width, height);
+        };
+        // Some drivers have OpenGL for windows of X11 only.
+        if (!_context && getenv("DISPLAY") && IsOnWayland()) openAgain("x11");
+        if (!_context) {
+            LeaveCardOut();
+            openAgain(displays);
         }
         if (!_context)
-            Fail("A window with OpenGL 4.5", String(SDL_GetError()) + "\nUpdate the driver of the graphics card.");
+            Fail("A window with OpenGL 3.3",
+                String(SDL_GetError()) + "\nInstall or update the driver of the graphics card.");
         SDL_GL_SetSwapInterval(0); // or Present waits for as long as a window of Wayland is hidden
         SDL_SetWindowMinimumSize(_window.get(), SmallestWidth, SmallestHeight);
         SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
@@ -200,11 +220,11 @@ private:
     static constexpr int SmallestWidth = 480, SmallestHeight = 270;
 
     static bool IsOnWayland() { return SDL_GetCurrentVideoDriver() == std::string_view("wayland"); }
-    // Leaves the context out if there is none of this version.
+    // Leaves the context out if there is none of this kind.
     void Open(const String& title, int32_t width, int32_t height) {
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw NotSupportedException("There is no display.");
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 4);
-        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 5);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
         uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
@@ -218,6 +238,10 @@ private:
         _window.reset(
             SDL_CreateWindow(title.CString(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags));
         if (_window) _context.reset(SDL_GL_CreateContext(_window.get()));
+        if (_context && !HasExtensions()) {
+            _context = nullptr;
+            SDL_SetError("Its extensions are missing.");
+        }
     }
     // Returns whether the computer may have slept since the last call: this clock goes on meanwhile.
     bool MayHaveSlept() {
@@ -258,15 +282,18 @@ protected:
     HiddenSurface(int32_t width, int32_t height) : Surface(width, height) {
         if (!epoxy_has_egl() || !epoxy_has_egl_extension(EGL_NO_DISPLAY, "EGL_MESA_platform_surfaceless"))
             Fail("A picture in memory", "there is no driver for it. Install Mesa's.");
+        OpenDisplay();
+    }
+    void OpenDisplay() {
         _display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
         if (!eglInitialize(_display, nullptr, nullptr)) Fail("A picture in memory", "EGL does not start");
         eglBindAPI(EGL_OPENGL_API);
     }
-    void OpenContext(EGLConfig config, EGLSurface surface) {
-        const EGLint wanted[] = {EGL_CONTEXT_MAJOR_VERSION, 4, EGL_CONTEXT_MINOR_VERSION, 5, EGL_NONE};
+    // Returns false if there is none of this kind.
+    bool OpenContext(EGLConfig config, EGLSurface surface) {
+        const EGLint wanted[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_CONTEXT_MINOR_VERSION, 3, EGL_NONE};
         _context = eglCreateContext(_display, config, EGL_NO_CONTEXT, wanted);
-        if (!_context || !eglMakeCurrent(_display, surface, surface, _context))
-            Fail("A picture in memory", "there is no OpenGL 4.5");
+        return _context && eglMakeCurrent(_display, surface, surface, _context) && HasExtensions();
     }
 
     EGLDisplay _display;
@@ -278,7 +305,12 @@ private:
 class MemorySurface final : public HiddenSurface {
 public:
     MemorySurface(int32_t width, int32_t height) : HiddenSurface(width, height) {
-        OpenContext(EGL_NO_CONFIG_KHR, EGL_NO_SURFACE);
+        if (!OpenContext(EGL_NO_CONFIG_KHR, EGL_NO_SURFACE)) {
+            LeaveCardOut();
+            eglTerminate(_display);
+            OpenDisplay();
+            if (!OpenContext(EGL_NO_CONFIG_KHR, EGL_NO_SURFACE)) Fail("A picture in memory", "there is no OpenGL 3.3");
+        }
         glCreateFramebuffers(1, &_target);
         glCreateRenderbuffers(2, _buffers);
         glNamedRenderbufferStorage(_buffers[0], GL_RGBA8, width, height);
@@ -303,7 +335,7 @@ public:
         const EGLConfig config = FindConfig();
         const EGLint size[] = {EGL_WIDTH, _width, EGL_HEIGHT, _height, EGL_NONE};
         _pixels = eglCreatePbufferSurface(_display, config, size);
-        OpenContext(config, _pixels);
+        if (!OpenContext(config, _pixels)) Fail("A picture in memory", "there is no OpenGL like the window's");
     }
     ~SurfaceLikeWindow() override { eglDestroySurface(_display, _pixels); } // once the context is gone
 

@@ -6,6 +6,7 @@ union SDL_Event;
 namespace Engine {
 
 // What the frames are drawn on: a window, or memory where there is no display. Its OpenGL context is the current one.
+// Where the graphics card has less than OpenGL 3.3, Mesa's software renderer draws.
 class Surface {
 public:
     // Sets up the process's memory, threads and signals for a surface. Opening the first one does it, too; a program

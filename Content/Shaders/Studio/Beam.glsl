@@ -94,7 +94,7 @@ float Pool(vec3 surface, vec3 inBeam, bool isInside, int own) {
         drops = Drops(inBeam.xy);
         if (inBeam.z < glass && inBeam.z > 2 * glass) return drops;
     }
-    if (!isInside || IsInk()) return 0;
+    if (!isInside || IsInk()) return 0.0;
     vec3 n = normalize(cross(Slope(surface, vec2(0, 1)), Slope(surface, vec2(1, 0))));
     float light = Panes(inBeam) * (1 - drops) * clamp(dot(n, normalize(beamSource.xyz - surface)) * 1.4, 0, 1);
     return own < 0 ? light : light * LocalShadow(own, surface + n * 0.03, _shadowParams.x);

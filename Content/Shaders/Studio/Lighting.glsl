@@ -12,7 +12,7 @@ uniform mat4 _staticShadowMatrix;
 float SampleShadowAt(sampler2DShadow map, vec4 place, float bias, float core) {
     place.xyz /= place.w;
     place.z = place.z * 0.5 + 0.5 - bias;
-    if (place.xy != clamp(place.xy, 0, 1)) return 1; // no caster reaches beyond the map
+    if (place.xy != clamp(place.xy, 0, 1)) return 1.0; // no caster reaches beyond the map
 #ifdef KVD_SHADOW_FILTERING_ON
     if (core > 0) {
         float open = 0;
@@ -43,12 +43,12 @@ float StaticShadow(vec3 point) {
     if (_staticShadowMatrix[3][3] > 0)
         return SampleShadow(_staticShadowMap, _staticShadowMatrix, point, _shadowMapDepthBias.y, _shadowParams.y);
 #endif
-    return 1;
+    return 1.0;
 }
 #else
-float SampleDynamicShadow(mat4 toMap, vec3 point, float bias, float core) { return 1; }
-float CascadeShadow(mat4 toMap, vec3 point) { return 1; }
-float StaticShadow(vec3 point) { return 1; }
+float SampleDynamicShadow(mat4 toMap, vec3 point, float bias, float core) { return 1.0; }
+float CascadeShadow(mat4 toMap, vec3 point) { return 1.0; }
+float StaticShadow(vec3 point) { return 1.0; }
 #endif
 
 float Shadow(mat4 toMap, vec3 point, float bias) { return SampleDynamicShadow(toMap, point, bias, _shadowParams.x); }

@@ -20,5 +20,5 @@ float LampLightLeft(vec3 point, vec3 facing) {
     return sqrt(max(1 - lost * 1.5 / total, 0.11));
 }
 #else
-float LampLightLeft(vec3 point, vec3 facing) { return 1; }
+float LampLightLeft(vec3 point, vec3 facing) { return 1.0; }
 #endif

@@ -13,7 +13,7 @@ RTData RTData::Create(const String& id, Vector2Int size, bool hasColor, bool has
 }
 
 RTData RTData::CreateShadowMap(RenderContext& context, const String& id, int32_t size) {
-    context.SetKeyword(ShaderConstants::USE_HARDWARE_SHADOW_FILTERING_KEYWORD, true); // OpenGL 4.5 always has it
+    context.SetKeyword(ShaderConstants::USE_HARDWARE_SHADOW_FILTERING_KEYWORD, true); // OpenGL 3.3 always has it
     return {nullptr, std::make_unique<Texture>(id, size, size, TextureFormat::ShadowMap)};
 }
 
