@@ -190,7 +190,8 @@ public:
         int pictures = limit > 0 ? std::lround(rate / limit) : 1;
         if (pictures < 1 || std::abs(rate / pictures - limit) > tolerance * limit) pictures = 1;
         SDL_GL_SetSwapInterval(pictures);
-        _pace = SDL_GL_GetSwapInterval() == pictures ? rate / pictures : 0; // Wayland shows none several times
+        // SDL may negate what was set. Wayland shows no picture several times.
+        _pace = std::abs(SDL_GL_GetSwapInterval()) == pictures ? rate / pictures : 0;
         return _pace;
     }
     bool isFullScreen() const override { return SDL_GetWindowFlags(_window.get()) & SDL_WINDOW_FULLSCREEN; }
