@@ -18,14 +18,15 @@ OverflowException TooLarge() { return OverflowException("Value was either too la
 
 // Takes the last digit off. The compiler's own division of such wide numbers goes bit by bit.
 uint64_t RemoveDigit(Wide& number) {
-    auto words = std::bit_cast<std::array<uint64_t, 3>>(number);
+    Wide quotient = 0;
     uint64_t rest = 0;
-    for (size_t i = words.size(); i-- > 0;) {
-        const unsigned __int128 part = static_cast<unsigned __int128>(rest) << 64 | words[i];
-        words[i] = part / 10;
+    for (int shift = 128; shift >= 0; shift -= 64) {
+        const unsigned __int128 part =
+            static_cast<unsigned __int128>(rest) << 64 | static_cast<uint64_t>(number >> shift);
+        quotient = quotient << 64 | static_cast<uint64_t>(part / 10);
         rest = part % 10;
     }
-    number = std::bit_cast<Wide>(words);
+    number = quotient;
     return rest;
 }
 
