@@ -66,6 +66,9 @@ install_packages() {
 build() {
     install_packages
     [ -e "build/$1/build.ninja" ] || cmake --preset "$1" >/dev/null
+    # Packages keep the dates of their files, so ninja doesn't see that an update has changed what is precompiled.
+    [ -z "$(find $(grep -ohs '/usr/[^ ]*' "build/$1"/*.pch.d) -newercm "build/$1/Std.pch.sum" -print -quit 2>/dev/null)" ] ||
+        touch "build/$1"/*.pch.sum
     local quiet=
     [ -t 1 ] || quiet=--quiet
     ninja $quiet -C "build/$1" "${@:2}"
