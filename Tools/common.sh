@@ -4,7 +4,7 @@ cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 if [ ! -w . ] || [ -n "$(find build -maxdepth 2 ! -writable -print -quit 2>/dev/null)" ]; then
     echo "Some of this folder belongs to another user, as after 'sudo ./run'. Please make it yours first:" >&2
-    echo "sudo chown -R $(id -un) ${PWD@Q}" >&2
+    echo "sudo chown -R $(id -un) ${PWD@Q}/" >&2
     exit 1
 fi
 # Builds hold absolute paths: where this folder was moved or copied, they begin anew.
