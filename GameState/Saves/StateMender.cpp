@@ -67,13 +67,16 @@ NodeMap StateMender::MendTable(const Type& rowType, Node& table) const {
     RemoveNulls(table);
     Node* const items = table.Members().Find("items");
     if (!items) return setAside;
+    std::vector<const Member*> dispensable;
+    for (const Member& member : rowType.members)
+        if (IsDispensable(member)) dispensable.push_back(&member);
     int64_t nextId = 0;
     RemoveIf(items->Members(), [&](const String& id, Node& row) {
         nextId = std::max(nextId, Parse<int64_t>(id) + 1);
         if (row.IsNull()) return true;
-        EachMember(rowType, row, [&](const Member& member, Node& value) {
-            if (IsDispensable(member) && IsOrphan(member.type(), value)) value = nullptr;
-        });
+        for (const Member* member : dispensable)
+            if (Node* value = row.Members().Find(member->name); value && IsOrphan(member->type(), *value))
+                *value = nullptr;
         if (_isConverted && LacksLink(rowType, row)) return true;
         if (IsOrphan(rowType, row)) {
             setAside.Add(id, std::move(row));
