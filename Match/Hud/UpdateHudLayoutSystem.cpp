@@ -15,11 +15,11 @@ struct UpdateHudLayoutSystem final : HudSystem {
     void Update(HUDEntity hud, GameEntity) override {
         if (!_model) _model = _contexts.singleton.services().TryResolve<Customization::IHudCustomizationModel>();
         if (!_model || std::exchange(_appliedVersion, _model->version()) == _model->version()) return;
-        const auto view = hud.Get<GameObjectComponent>().go->GetComponent<Customization::AdjustableHudView>();
-        for (const auto* element : view->elements()) {
+        const auto& root = hud.Get<GameObjectComponent>().go;
+        for (const auto* element : root->GetComponent<Customization::AdjustableHudView>()->elements()) {
             const auto entry = _model->hudElementModels().find(element->elementName());
             if (entry != _model->hudElementModels().end())
-                element->Apply(entry->second);
+                element->Apply(entry->second, *root->GetComponent<RectTransform>());
             else
                 LOG(Warn, "Hud customization model is missing an entry for '{0}'", element->elementName());
         }

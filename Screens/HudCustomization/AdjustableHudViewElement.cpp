@@ -1,7 +1,6 @@
 #include "Screens/HudCustomization/AdjustableHudViewElement.h"
 
 #include "Ui/CanvasGroup.h"
-#include "Ui/RectTransform.h"
 
 namespace Kvd::Features::Gameplay::HudCustomization {
 
@@ -13,8 +12,12 @@ HudElementModel AdjustableHudViewElement::Read() const {
         Object().transform.localScale().x, Object().GetComponent<CanvasGroup>()->alpha()};
 }
 
-void AdjustableHudViewElement::Apply(const HudElementModel& model) const {
-    Object().GetComponent<RectTransform>()->anchoredPosition(model.pos);
+void AdjustableHudViewElement::Apply(const HudElementModel& model, const RectTransform& screen) const {
+    RectTransform& place = *Object().GetComponent<RectTransform>();
+    place.anchoredPosition(model.pos);
+    const Rect limits = screen.RectIn(*place.Parent());
+    const Vector2 centre = place.RectIn(*place.Parent()).Center();
+    place.anchoredPosition(model.pos + (Max(limits.Min(), Min(centre, limits.Max())) - centre));
     Object().transform.localScale({model.scale, model.scale, model.scale});
     Object().GetComponent<CanvasGroup>()->alpha(model.alpha);
 }

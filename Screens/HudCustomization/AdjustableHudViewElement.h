@@ -1,6 +1,7 @@
 #pragma once
 #include "Scene/SceneObject.h"
 #include "Screens/HudCustomization/HudCustomizationModel.h"
+#include "Ui/RectTransform.h"
 
 namespace Kvd::Features::Gameplay::HudCustomization {
 
@@ -8,7 +9,8 @@ namespace Kvd::Features::Gameplay::HudCustomization {
 struct AdjustableHudViewElement : Component {
     String elementName() const { return Object().name; }
     HudElementModel Read() const;
-    void Apply(const HudElementModel& model) const;
+    // Its centre stays in the screen: the player may have placed it on a wider one.
+    void Apply(const HudElementModel& model, const RectTransform& screen) const;
 };
 DESCRIBED(AdjustableHudViewElement)
 

@@ -8,8 +8,6 @@
 #include "Ui/RectTransform.h"
 #include "Ui/Slider.h"
 
-#include <algorithm>
-
 namespace Kvd::Features::Gameplay::HudCustomization {
 
 // A stand-in for an element of the HUD, which is selected by a press and moved by dragging.
@@ -21,7 +19,7 @@ struct HudCustomizationDialogViewElement final : AdjustableHudViewElement,
     void Refresh() const {
         const auto [entry, isNew] = viewModel->hudElementModels.try_emplace(elementName(), Read());
         if (isNew) LOG(Warn, "Couldn't retrieve entry for {0} from default hud layout", elementName());
-        Apply(entry->second);
+        Apply(entry->second, *screen);
         const bool isSelected = viewModel->selectedName == elementName();
         for (const Handle<SceneObject>& object : activeWhenSelected) object->activeSelf(isSelected);
         for (const Handle<SceneObject>& object : activeWhenUnselected) object->activeSelf(!isSelected);
@@ -49,13 +47,9 @@ private:
     }
     void OnDrag(const PointerEvent& event) override {
         if (!viewModel || viewModel->selectedName != elementName()) return;
-        Place().anchoredPosition(InParent(event.position) + _grabOffset);
-        const Rect limits = screen->RectIn(*Place().Parent());
-        const Vector2 centre = Place().RectIn(*Place().Parent()).Center();
-        const Vector2 allowed = {
-            std::clamp(centre.x, limits.Min().x, limits.Max().x), std::clamp(centre.y, limits.Min().y, limits.Max().y)};
-        viewModel->selectedPos(Place().anchoredPosition() + allowed - centre);
+        viewModel->selectedPos(InParent(event.position) + _grabOffset);
         Refresh();
+        viewModel->selectedPos(Place().anchoredPosition());
     }
     void OnEndDrag(const PointerEvent&) override {
         if (viewModel) viewModel->isDraggingHudElement = false;

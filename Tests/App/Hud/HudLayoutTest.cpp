@@ -97,6 +97,13 @@ TEST_F(HudLayoutTest, AnElementStaysOnANarrowerScreen) {
     EnterRun();
     Play(0.1);
     EXPECT_GE(CentreOf(Element("Extras", true).Object()).x, 0);
+
+    OpenEditor();
+    EXPECT_GE(CentreOf(Element("Extras", false).Object()).x, 0);
+    Drag("Health", {40, 120});
+    ClickOn("Save");
+    Play(0.1);
+    EXPECT_GE(CentreOf(Element("Extras", true).Object()).x, 0) << "a changed layout is applied anew";
 }
 
 } // namespace
