@@ -179,7 +179,8 @@ void Run() {
     const auto isSeen = [&] { return !application.paused.value() || screenshotOption.IsGiven(); };
     const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] {
         if (isNew) surface->Present();
-        isNew = isSeen() && painter.Draw(ui, application.IsQuitting());
+        if (application.IsQuitting()) painter.Forget(); // the screenshot needs a whole picture
+        isNew = isSeen() && painter.Draw(ui);
     });
 
     Picture last;

@@ -58,7 +58,7 @@ ScreenPainter::ScreenPainter(RenderDevice& device)
     Workers::Finish();
 }
 
-bool ScreenPainter::Draw(const Ui& ui, bool hasLostPicture) {
+bool ScreenPainter::Draw(const Ui& ui) {
     // While a veil comes or goes, what is behind it moves on. Nobody sees that behind a page without any gap.
     const bool isSteady = std::exchange(_clearness, ui.Clearness()) == ui.Clearness();
     const bool isVeiled = ui.Clearness() == 0 || (isSteady && ui.Clearness() < ClearnessOfVeils);
@@ -79,7 +79,7 @@ bool ScreenPainter::Draw(const Ui& ui, bool hasLostPicture) {
     }
     Texture& below = _pictures->backdropDraws > 0 ? *_pictures->backdrop : _pictures->scene;
     Compose(ui, changed, below, _pictures->frame, _pictures->backdropDraws);
-    if (changed.IsEmpty() && !hasLostPicture) return false;
+    if (changed.IsEmpty()) return false;
     Show(_device, _pictures->frame);
     return true;
 }

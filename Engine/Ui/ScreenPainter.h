@@ -10,10 +10,9 @@ class ScreenPainter {
 public:
     explicit ScreenPainter(RenderDevice& device);
 
-    // Returns false when it has drawn nothing, because the surface shows all of this frame already. A surface that has
-    // lost its picture is always drawn on.
-    bool Draw(const Ui& ui, bool hasLostPicture = false);
-    // Draws all of the next frame: the textures may have lost what was kept in them, too.
+    // Returns false when it has drawn nothing, because the surface shows all of this frame already.
+    bool Draw(const Ui& ui);
+    // Draws all of the next frame: the surface and the textures may have lost their pictures.
     void Forget();
 
 private:

@@ -54,7 +54,7 @@ struct ScreenPainterTest : GameTest, testing::WithParamInterface<const char*> {
         for (int i = 0; i < 60; i++) {
             RunFrame();
             const bool isCompared = i % 10 == 9;
-            kept += !painter.Draw(ui, isCompared);
+            kept += !painter.Draw(ui);
             if (isCompared) EXPECT_TRUE(surface->Read().pixels == DrawAnew().pixels) << where << ", frame " << i;
         }
     }
@@ -94,7 +94,6 @@ TEST_P(ScreenPainterTest, ChangedAreasLookAsIfAllWereDrawn) {
     navigation->NavigateTo(MainPages::Armory);
     ExpectSamePictures("rays that turn in front of what rests");
 
-    painter.Draw(ui, true);
     const Picture before = surface->Read();
     device.LoseDrawings();
     painter.Forget();
