@@ -179,7 +179,7 @@ void Run() {
     const auto isSeen = [&] { return !application.paused.value() || screenshotOption.IsGiven(); };
     const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] {
         if (isNew) surface->Present();
-        if (application.IsQuitting()) painter.Forget(); // the screenshot needs a whole picture
+        if (application.IsQuitting() && screenshotOption.IsGiven()) painter.Forget(); // it needs a whole picture
         isNew = isSeen() && painter.Draw(ui);
     });
 
