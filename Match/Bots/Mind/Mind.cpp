@@ -172,10 +172,7 @@ bool Mind::TryFinishEmergence() {
 void Mind::SetLaser(LaserMode mode) {
     if (mode != LaserMode::None && !mc.Has<LaserLineComponent>())
         mc.botEntity.Add<LaserLineComponent>().isVisible = true;
-    if (auto* laser = FindComponent<LaserLineComponent>(mc.botEntity)) {
-        laser->mode = mode;
-        laser->aims += mode == LaserMode::Tease;
-    }
+    if (auto* laser = FindComponent<LaserLineComponent>(mc.botEntity)) laser->mode = mode;
 }
 
 } // namespace Gameplay::AI

@@ -264,7 +264,6 @@ namespace Kvd::Features::Gameplay::LaserView::Components {
 
 struct LaserLineComponent {
     LaserMode mode{};
-    int32_t aims = 0; // how often the bot has begun to aim
     bool isVisible = false, isFlareVisible = false;
     Vector3 posA, posB;
     Vector3 cameraViewPortPos; // of the flare

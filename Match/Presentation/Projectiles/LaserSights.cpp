@@ -17,6 +17,7 @@
 #include "Presentation/Vfx/BindEffectViewSystem.h"
 #include "Records/Bots.h"
 #include "Render/Camera.h"
+#include "Scene/Application.h"
 #include "Types/Describe.h"
 #include "Types/Numbers.h"
 #include "Utils/Scene/LayerConsts.h"
@@ -101,21 +102,26 @@ private:
 DESCRIBED(LaserFlareView)
 DESCRIBE(LaserFlareView, BASE(BaseLaserView) FIELDS(scaleMaxCoef))
 
-// Plays a sound whenever the bot begins to aim: the player may have his back to it. A bot that has to turn after him
-// begins anew up to ten times a second, and is heard again only when the last sound has ended.
+// Plays a sound when the bot is about to fire: the player may have his back to it. A bot that loses him before the shot
+// is soon ready again, and is heard again only after a pause.
 struct LaserSoundView final : LinkedView<GameEntity> {
     String sound;
 
-    void Activate() override { _heardAims = 0; }
+    void Activate() override {
+        _mode = LaserMode::None;
+        _pauseLeft = 0;
+    }
     void Draw() override {
-        const int32_t aims = entity().Get<LaserLineComponent>().aims;
-        if (std::exchange(_heardAims, aims) == aims || SFX::Context::IsPlaying(contexts().sfx, _playing)) return;
-        _playing = CreatePlaySfx(contexts().sfx, sound, ::Gameplay::GetPosition(entity()));
+        const LaserMode mode = entity().Get<LaserLineComponent>().mode;
+        _pauseLeft -= Application::Get().GetTime().delta;
+        if (std::exchange(_mode, mode) == mode || mode != LaserMode::Ready || _pauseLeft > 0) return;
+        _pauseLeft = 2;
+        CreatePlaySfx(contexts().sfx, sound, ::Gameplay::GetPosition(entity()));
     }
 
 private:
-    int32_t _heardAims = 0;
-    SFX::Context::SfxEntityId _playing;
+    LaserMode _mode = LaserMode::None;
+    float _pauseLeft = 0; // seconds
 };
 DESCRIBED(LaserSoundView)
 DESCRIBE(LaserSoundView, BASE(Component) FIELDS(sound))

@@ -86,21 +86,35 @@ TEST_F(BotBehaviourTest, ALaserSightEndsOnTheHeroBeforeTheShot) {
     }
 }
 
-TEST_F(BotBehaviourTest, ALaserSightIsHeardAtEachAim) {
-    Gameplay::AI::Mind& mind = *Gameplay::AI::Mind::Of(Spawn("mob_joe", {0, 0, 12}));
-    const SfxGroup sounds = Room().sfx.GetGroup<AllOf<SfxSoundIdComponent>>();
-    const auto isHeard = [&] {
-        for (const SfxEntity sound : sounds)
-            if (sound.Get<SfxSoundIdComponent>().id == "TakeAim") return true;
-        return false;
+TEST_F(BotBehaviourTest, ALaserSightIsHeardBeforeEachShotAndNotAllTheTime) {
+    auto& player = AddScriptedPlayer(); // it circles them, so that they often have to aim anew
+    player.dashes = player.usesSkill = false;
+    const auto findLastSound = [] {
+        uint32_t last = 0;
+        for (const SfxEntity sound : Room().sfx.GetGroup<AllOf<SfxSoundIdComponent>>())
+            if (sound.Get<SfxSoundIdComponent>().id == "TakeAim")
+                last = std::max(last, sound.Get<EntityIdComponent>().id.value);
+        return last;
     };
-    // From the second on, the sight is still on when the bot aims anew.
-    for (const LaserMode before : {LaserMode::None, LaserMode::Ready, LaserMode::Tease}) {
-        mind.SetLaser(before);
-        EXPECT_TRUE(PlayUntil([&] { return !isHeard(); }, 2));
-        mind.SetLaser(LaserMode::Tease);
-        Play(0.1);
-        EXPECT_TRUE(isHeard()) << int(before);
+    for (const char* id : {"mob_sniper", "mob_rocket", "mob_brute", "boss_grand_cuvee"}) {
+        EnterUnharmed("map=map_test");
+        const GameEntity bot = Spawn(id, {0, 0, 12});
+        uint32_t heard = 0;
+        float heardAt = -10, shotAt = -1;
+        for (double left = 25; left > 0; left -= frameTime) {
+            Step();
+            const float now = Room().game.Get<TimeComponent>().time;
+            if (const uint32_t sound = findLastSound(); sound > heard) {
+                EXPECT_GT(now - heardAt, 1.99f) << id;
+                heardAt = now;
+                heard = sound;
+            }
+            const auto* firing = FindComponent<BotFiringControlComponent>(bot);
+            if (!firing || std::exchange(shotAt, firing->timestampLastShot) == firing->timestampLastShot) continue;
+            EXPECT_GT(now - heardAt, 0.69f) << id;
+            EXPECT_LT(now - heardAt, 3) << id;
+        }
+        EXPECT_GT(shotAt, 0) << id;
     }
 }
 
