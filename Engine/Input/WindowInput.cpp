@@ -136,12 +136,17 @@ void WindowInput::Take(const SDL_Event& event) {
 // middle. Who still turns and clicks by habit would click beside the window, and the game lose the focus, so the
 // pointer can't leave it at first. While he uses another program, it is left alone.
 void WindowInput::mouseCaptured(bool isCaptured) {
-    if (isCaptured != mouseCaptured() && SDL_WasInit(SDL_INIT_VIDEO)) {
-        SDL_Window* const window = isCaptured ? nullptr : SDL_GetKeyboardFocus();
+    // On Xfce and LXQt, Alt+Tab goes to no other window while the mouse is locked. The player still looks around by it.
+    const bool maySwitch =
+        IsDown(Key::Alt) && SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetCurrentVideoDriver() == std::string_view("x11");
+    const bool isLocked = isCaptured && !maySwitch;
+    if (isLocked != _isLocked && SDL_WasInit(SDL_INIT_VIDEO)) {
+        _isLocked = isLocked;
+        SDL_Window* const window = isLocked ? nullptr : SDL_GetKeyboardFocus();
         int width = 0, height = 0;
         if (window) SDL_GetWindowSize(window, &width, &height);
         if (window) SDL_WarpMouseInWindow(window, width / 2, height / 2); // XWayland moves only a hidden pointer
-        SDL_SetRelativeMouseMode(isCaptured ? SDL_TRUE : SDL_FALSE);
+        SDL_SetRelativeMouseMode(isLocked ? SDL_TRUE : SDL_FALSE);
         if (window) WarpWaylandPointer(*window, width / 2, height / 2);
         // A fall takes most of the longer time. Who presses Escape has stopped by himself, and may want to leave.
         if (!isCaptured) ConfinePointer(IsDown(Key::Escape) || WentUp(Key::Escape) ? 0.6f : 2.5f);
