@@ -26,6 +26,7 @@ endforeach()
 add_custom_command(
     OUTPUT ${content}/Drawn/Sheets/0.raw
     COMMAND picture-compiler ${PROJECT_SOURCE_DIR}/Content ${PROJECT_BINARY_DIR}/Pictures ${content}/Drawn
+    COMMAND ${CMAKE_COMMAND} -E copy ${PROJECT_BINARY_DIR}/Pictures/Sprites/Lift.png ${content}/Drawn/Icon.png
     DEPENDS picture-compiler ${pictures}
     COMMENT "Compiling the pictures" VERBATIM)
 list(APPEND generated_content ${content}/Drawn/Sheets/0.raw)

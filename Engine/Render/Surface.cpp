@@ -1,5 +1,7 @@
 #include "Render/Surface.h"
 
+#include "Files/Files.h"
+#include "Files/Folders.h"
 #include "Render/SystemInfo.h"
 #include "Render/XConnection.h"
 #include "Tasks/Workers.h"
@@ -141,6 +143,7 @@ public:
         // mouse isn't captured in all of it, and a fight goes on behind the desktop's overview.
         const char* const displays = getenv("WAYLAND_DISPLAY") ? "wayland,x11" : "x11";
         SDL_SetHint(SDL_HINT_VIDEODRIVER, displays);
+        SDL_SetHint(SDL_HINT_APP_NAME, title.CString()); // as whom the desktop knows who keeps the screen on
         XConnection::HandleErrors();
         Open(title, width, height);
         const auto openAgain = [&](const char* others) {
@@ -238,11 +241,23 @@ private:
         }
         _window.reset(
             SDL_CreateWindow(title.CString(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags));
-        if (_window) _context.reset(SDL_GL_CreateContext(_window.get()));
+        if (!_window) return;
+        ShowIcon();
+        _context.reset(SDL_GL_CreateContext(_window.get()));
         if (_context && !HasExtensions()) {
             _context = nullptr;
             SDL_SetError("Its extensions are missing.");
         }
+    }
+    // Some desktops show it in the title bar and in lists of windows.
+    void ShowIcon() {
+        const String path = ContentFile("Drawn/Icon.png");
+        if (!Files::Exists(path)) return;
+        Picture icon = Picture::Load(path);
+        SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(
+            icon.pixels.data(), icon.width, icon.height, 32, icon.width * 4, SDL_PIXELFORMAT_RGBA32);
+        SDL_SetWindowIcon(_window.get(), surface);
+        SDL_FreeSurface(surface);
     }
     // Returns whether the computer may have slept since the last call: this clock goes on meanwhile.
     bool MayHaveSlept() {
