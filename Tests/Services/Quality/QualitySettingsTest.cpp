@@ -60,6 +60,7 @@ TEST_F(QualitySettingsTest, MachinesStartWithThePresetThatTheyCanAfford) {
         {"llvmpipe (LLVM 15.0.6, 256 bits)", 16, 31900, "Low"},
         {"virgl (LLVMPIPE (LLVM 15.0.6, 256 bits))", 8, 15900, "Low"},
         {"Mesa Intel(R) UHD Graphics 600 (GLK 2)", 2, 3700, "Low"},
+        {"Mesa Intel(R) HD Graphics 500 (APL 2)", 2, 3700, "Low"},
         {"AMD CEDAR (DRM 2.50.0 / 6.1.0-13-amd64, LLVM 15.0.6)", 4, 7900, "Low"},
         {"Mesa Intel(R) HD Graphics 3000 (SNB GT2)", 4, 7900, "Low"},
         {"Mesa Intel(R) HD Graphics (BYT)", 4, 3800, "Low"},
