@@ -152,11 +152,15 @@ public:
             SDL_SetHint(SDL_HINT_VIDEODRIVER, others);
             Open(title, width, height);
         };
-        // Some drivers have OpenGL for windows of X11 only.
-        if (!_context && getenv("DISPLAY") && IsOnWayland()) openAgain("x11");
+        // Some drivers have OpenGL for windows of X11 only. X11 may not answer, though.
+        const auto tryX11 = [&] {
+            if (!_context && getenv("DISPLAY") && IsOnWayland()) openAgain("x11,wayland");
+        };
+        tryX11();
         if (!_context) {
             LeaveCardOut();
             openAgain(displays);
+            tryX11();
         }
         if (!_context)
             Fail("A window with OpenGL 3.3",
