@@ -123,8 +123,7 @@ endfunction()
 
 # precompile(Std Engine/Std.h [TARGET]) makes Std.pch of a header, which sees what the target sees. CMake's own way to do
 # it writes time stamps and paths that keep ccache from finding a file again in another working copy. Here each copy makes
-# its own, and ccache goes by the .sum beside it and the headers in it. One that comes out the same keeps its date, so
-# that nothing is compiled again.
+# its own, and ccache goes by the .sum beside it and the headers in it.
 function(precompile name header)
     set(precompiled ${PROJECT_BINARY_DIR}/${name}.pch)
     configure_file(${header} ${precompiled}.sum COPYONLY)
@@ -139,8 +138,7 @@ function(precompile name header)
         OUTPUT ${precompiled}
         COMMAND ${with_huge_pages} ${CMAKE_CXX_COMPILER} -std=c++20 ${flags} ${options} -D${definitions} "${includes}"
                 -Xclang -fno-pch-timestamp -fpch-instantiate-templates
-                -x c++-header ${PROJECT_SOURCE_DIR}/${header} -o ${precompiled}.new -MD -MF ${precompiled}.d -MQ ${precompiled}
-        COMMAND ${CMAKE_COMMAND} -E copy_if_different ${precompiled}.new ${precompiled}
+                -x c++-header ${PROJECT_SOURCE_DIR}/${header} -o ${precompiled} -MD -MF ${precompiled}.d
         COMMAND_EXPAND_LISTS
         DEPENDS ${precompiled}.sum
         DEPFILE ${precompiled}.d
