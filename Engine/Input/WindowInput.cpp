@@ -191,6 +191,7 @@ void WindowInput::Update(float seconds) {
     Input::Update(seconds);
     SwitchTextInput();
     _confinedFor -= std::min(seconds, 0.1f); // while the game loads a window, the player sees nothing of it
+    if (IsDown(Key::Alt)) _confinedFor = 0;  // on Xfce, Alt+Tab doesn't work in a window that holds the pointer, either
     SDL_Window* const window = SDL_WasInit(SDL_INIT_VIDEO) ? SDL_GetGrabbedWindow() : nullptr;
     if (!window || _confinedFor > 0 || !SDL_GetWindowMouseGrab(window)) return;
     SDL_SetWindowMouseRect(window, nullptr);
