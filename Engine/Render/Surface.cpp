@@ -1,6 +1,5 @@
 #include "Render/Surface.h"
 
-#include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Render/SystemInfo.h"
 #include "Render/XConnection.h"
@@ -8,6 +7,7 @@
 #include "Types/Exception.h"
 
 #include <SDL2/SDL.h>
+#include <SDL2/SDL_image.h>
 #include <epoxy/egl.h>
 #include <epoxy/gl.h>
 #include <malloc.h>
@@ -253,15 +253,11 @@ private:
             SDL_SetError("Its extensions are missing.");
         }
     }
-    // Some desktops show it in the title bar and in lists of windows.
+    // Some desktops show it in the title bar and in lists of windows. The game also starts without it.
     void ShowIcon() {
-        const String path = ContentFile("Drawn/Icon.png");
-        if (!Files::Exists(path)) return;
-        Picture icon = Picture::Load(path);
-        SDL_Surface* const surface = SDL_CreateRGBSurfaceWithFormatFrom(
-            icon.pixels.data(), icon.width, icon.height, 32, icon.width * 4, SDL_PIXELFORMAT_RGBA32);
-        SDL_SetWindowIcon(_window.get(), surface);
-        SDL_FreeSurface(surface);
+        SDL_Surface* const icon = IMG_Load(ContentFile("Drawn/Icon.png").CString());
+        if (icon) SDL_SetWindowIcon(_window.get(), icon);
+        SDL_FreeSurface(icon);
     }
     // Returns whether the computer may have slept since the last call: this clock goes on meanwhile.
     bool MayHaveSlept() {
