@@ -92,7 +92,10 @@ public:
     void KeyDown(Key key, Key typed);
     void KeyDown(Key key) { KeyDown(key, key); }
     void KeyUp(Key key);
-    void Type(const String& text) { _nextTyped.push_back({.text = text}); }
+    // With Control, keys are shortcuts. X11 also reports them as text when their letters aren't Latin.
+    void Type(const String& text) {
+        if (!Find(_held, Key::Control)) _nextTyped.push_back({.text = text});
+    }
     // Releases all fingers and keys, as when the window loses focus.
     void ReleaseAll();
     // Sets what is printed on the keys of the letters A to Z.

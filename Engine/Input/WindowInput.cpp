@@ -104,7 +104,6 @@ void WindowInput::Take(const SDL_Event& event) {
     };
     const SDL_MouseButtonEvent& button = event.button;
     const Key otherButton = button.button == SDL_BUTTON_RIGHT ? Key::MouseRight : Key::MouseMiddle;
-    if (event.type == SDL_KEYDOWN || event.type == SDL_KEYUP) _isControlHeld = event.key.keysym.mod & KMOD_CTRL;
     switch (event.type) {
     case SDL_MOUSEMOTION:
         MouseMoveBy({float(event.motion.xrel), float(-event.motion.yrel)});
@@ -124,9 +123,7 @@ void WindowInput::Take(const SDL_Event& event) {
     case SDL_KEYDOWN: return KeyDown(KeyOf(event.key.keysym), TypedKeyOf(event.key.keysym));
     case SDL_KEYUP: return KeyUp(KeyOf(event.key.keysym));
     case SDL_KEYMAPCHANGED: return ReadCaps();
-    case SDL_TEXTINPUT:
-        // X11 tells the letter of a shortcut as text, too, when it isn't Latin.
-        return _isControlHeld ? void() : Type(event.text.text);
+    case SDL_TEXTINPUT: return Type(event.text.text);
     case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) ReleaseAll();
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) ReadCaps();

@@ -287,7 +287,10 @@ TEST_F(ControlsTest, InputFieldsTakeWhatIsTyped) {
     PressKeys({Key::Control, Letter('A'), Letter('X'), Letter('V'), Letter('V')});
     EXPECT_EQ(field.text(), "a😀a😀");
     EXPECT_EQ(field.caretPosition(), 4);
+    input.KeyDown(Key::Control);
+    input.Type("ф");
     PressKeys({Key::Control, Letter('A')});
+    EXPECT_EQ(field.text(), "a😀a😀");
     PressKeys({Key::Left});
     EXPECT_EQ(field.caretPosition(), 0) << "the start of what was marked";
     PressKeys({Key::Shift, Key::Right, Key::Right});
