@@ -37,7 +37,7 @@ function(house)
     endif()
     target_compile_options(${target} PRIVATE -include-pch ${PROJECT_BINARY_DIR}/${precompiled}.pch)
     add_dependencies(${target} Precompiled${precompiled})
-    if(NOT folder MATCHES "^(Engine|Packages|Match|Bench)")
+    if(NOT folder MATCHES "^(Engine|Packages|Match|Benchmarks)")
         # Rules and screens run on a press of a button. With little inlined they compile in five sixths of the time.
         target_compile_options(${target} PRIVATE "SHELL:-mllvm -inline-threshold=25")
     endif()
