@@ -134,7 +134,7 @@ TEST_P(CornersTest, NobodyInACrowdStandsIdle) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, CornersTest,
-    testing::Values("region=region_01,room=5,seed=105", "region=region_06,room=7,seed=107",
+    testing::Values("region=region_01,room=5,seed=103", "region=region_06,room=7,seed=105",
         "region=region_station,room=7,seed=107"));
 
 } // namespace

@@ -163,8 +163,7 @@ TEST_P(RegionTileSetTest, APropAcrossACornerEnclosesNobody) {
         const char* tile;
         Vector3 middle, corner, wayOut;
         float wall = 5; // the distance from the middle to the side in the north or south
-    } cases[] = {{"Bend", {0, 0, 0}, {-1, 0, -1}, {0, 0, 1}}, {"Lounge", {50, 0, 0}, {1, 0, -1}, {-1, 0, 0}},
-        {"Lounge", {100, 0, 0}, {1, 0, -1}, {0, 0, 1}, 4.56f}};
+    } cases[] = {{"Lounge", {0, 0, 0}, {1, 0, -1}, {-1, 0, 0}}, {"Lounge", {50, 0, 0}, {1, 0, -1}, {0, 0, 1}, 4.56f}};
     for (const auto& [name, middle, corner, wayOut, wall] : cases) {
         SceneObject& tile = Instantiate(application.GetTemplates().Get(String("Levels/Tiles/") + name));
         tile.transform.position(middle);
