@@ -179,7 +179,7 @@ void InputField::Insert(std::string_view text) {
         if (character >= ' ' && validate) character = validate(Encode(whole), place, character);
         if (character >= ' ') whole.insert(whole.begin() + place++, character);
     }
-    if (whole == _characters) return;
+    if (whole == _characters) return MoveCaret(place, false);
     _caret = _anchor = place;
     Replace(std::move(whole));
 }

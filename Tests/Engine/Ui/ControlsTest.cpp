@@ -327,6 +327,15 @@ TEST_F(ControlsTest, OnlyTheFirstTouchOfAnInputFieldMarksItsText) {
         RunFrame();
     }
     EXPECT_EQ(field.text(), "newer");
+
+    field.text("1");
+    ui.events.selected(nullptr);
+    Click(Middle);
+    for (const char* typed : {"1", ".5"}) {
+        input.Type(typed);
+        RunFrame();
+    }
+    EXPECT_EQ(field.text(), "1.5") << "what is typed over the same text is no longer marked";
 }
 
 TEST_F(ControlsTest, LabelsKnowHowMuchRoomTheyNeed) {
