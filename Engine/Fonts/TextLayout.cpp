@@ -27,6 +27,7 @@ public:
         const std::vector<TextRun> runs = ReadRichText(text, _style, _layout.links);
         ReadCharacters(text, runs);
         for (const TextRun& run : runs) run.icon ? AddIcon(run) : AddGlyphs(run);
+        KeepLastWords();
         BreakLines();
         Place();
     }
@@ -37,6 +38,7 @@ private:
     void AddGlyphs(const TextRun& run);
     void AddGlyphs(std::string_view word, const TextRun& run);
     void AddIcon(const TextRun& run);
+    void KeepLastWords();
     void BreakLines();
     void AddLine(int32_t first, int32_t end);
     void Place();
@@ -116,6 +118,23 @@ void Composer::AddIcon(const TextRun& run) {
     const Vector2 min{0, -descent * run.size};
     _layout.icons.Add({run.icon, static_cast<int32_t>(_widths.size()), min, min + size});
     _widths.push_back(size.x);
+}
+
+// A short word doesn't stand alone in the last line of a paragraph if that one has room for the word before it, too.
+void Composer::KeepLastWords() {
+    const auto measure = [&](size_t first, size_t end) {
+        return std::accumulate(_widths.begin() + first, _widths.begin() + end, 0.0f);
+    };
+    size_t former = 0, last = 0; // where the last two words begin
+    for (size_t i = 0; i < _codes.size(); i++) {
+        if (_breaks[i] == LINEBREAK_MUSTBREAK || i + 1 == _codes.size()) {
+            if (last > former && measure(last, i + 1) < _box.x / 2 && measure(former, i + 1) <= _box.x)
+                _breaks[last - 1] = LINEBREAK_NOBREAK;
+            former = last = i + 1;
+        } else if (_breaks[i] == LINEBREAK_ALLOWBREAK) {
+            former = std::exchange(last, i + 1);
+        }
+    }
 }
 
 void Composer::BreakLines() {

@@ -84,6 +84,12 @@ TEST_F(TextLayoutTest, LinesBreakWhereWordsEnd) {
     EXPECT_EQ(Lines("wide", 0), "w|i|d|e");
     EXPECT_EQ(Lines("well-known", width("well-kno")), "well-|known");
     EXPECT_EQ(Lines("for 2.5 m or 3 more", width("for 2.5 ")), "for |2.5 m |or 3 |more");
+    // A short word stays with the one before it, where both fit.
+    EXPECT_EQ(
+        Lines("what you left is yours now\nNow", width("what you left is yours")), "what you left is |yours now$|Now");
+    EXPECT_EQ(Lines("more than enough for 10 s", width("more than enough for ")), "more than enough |for 10 s");
+    EXPECT_EQ(Lines("yours truly now", width("yours truly ")), "yours |truly now");
+    EXPECT_EQ(Lines("a newspaper now", width("newspaper n")), "a newspaper |now");
 
     TextStyle unwrapped = Style();
     unwrapped.wraps = false;
