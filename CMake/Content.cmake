@@ -12,14 +12,19 @@ file(COPY ${roboto}-Regular.ttf ${roboto}-Bold.ttf DESTINATION ${content}/Fonts)
 file(COPY_FILE /usr/share/fonts/opentype/league-spartan/LeagueSpartan-Bold.otf ${content}/Fonts/LeagueSpartan-Regular.ttf
      ONLY_IF_DIFFERENT)
 
-# Each SVG file becomes a raw picture of the same path in Content/Drawn; those of Content/Sprites are packed into sheets there.
+# Each SVG file becomes a raw picture of the same path in Content/Drawn; those of Content/Sprites have twice the size,
+# so that they are sharp on large screens, and the small ones are packed into a sheet there.
 file(GLOB_RECURSE drawings RELATIVE ${PROJECT_SOURCE_DIR}/Content CONFIGURE_DEPENDS Content/*.svg)
 foreach(drawing ${drawings})
     string(REGEX REPLACE "svg$" "png" picture ${PROJECT_BINARY_DIR}/Pictures/${drawing})
     list(APPEND pictures ${picture})
+    set(zoom 1)
+    if(drawing MATCHES "^Sprites/")
+        set(zoom 2)
+    endif()
     add_custom_command(
         OUTPUT ${picture}
-        COMMAND rsvg-convert ${PROJECT_SOURCE_DIR}/Content/${drawing} --output ${picture}
+        COMMAND rsvg-convert --zoom ${zoom} ${PROJECT_SOURCE_DIR}/Content/${drawing} --output ${picture}
         DEPENDS Content/${drawing}
         COMMENT "Drawing ${drawing}" VERBATIM)
 endforeach()

@@ -2,6 +2,7 @@
 #include "Files/Xml.h"
 #include "Render/RawPicture.h"
 #include "Text/Format.h"
+#include "Text/Parse.h"
 
 #include <filesystem>
 #include <fstream>
@@ -9,22 +10,29 @@
 namespace {
 
 constexpr int32_t SheetSize = 2048;
-constexpr int32_t Gutter = 4; // pixels around each sprite, so that filtering does not reach its neighbours
+constexpr int32_t Gutter = 8; // pixels around each sprite, so that filtering does not reach its neighbours
+// From this size on, a sprite is a texture of its own, which is loaded when it is first shown.
+constexpr int32_t LargeSize = 256;
 
 struct PackedSprite {
     String path; // "Sprites/Brass"
     Picture picture;
-    String border;                   // "left, bottom, right, top" in pixels
+    int32_t zoom;                    // pixels of the picture for one of its drawing
+    String border;                   // "left, bottom, right, top" in pixels of the picture
     int32_t sheet = 0, x = 0, y = 0; // of the upper left corner
 };
 
-// The attribute data-border of the drawing is one number, or "left bottom right top".
-String ReadBorder(const String& drawing) {
-    const String written = XmlElement::Parse(Files::Read(drawing)).Attribute("data-border");
-    const List<String> sides = (written.IsNullOrEmpty() ? String("0") : written).Split(" ", true);
-    if (sides.Count() == 1) return Format("{0}, {0}, {0}, {0}", sides[0]);
-    if (sides.Count() != 4) throw FormatException(drawing + ": data-border has one number or four.");
-    return String::Join(", ", sides);
+PackedSprite ReadSprite(const String& path, const String& drawing, Picture picture) {
+    const XmlElement root = XmlElement::Parse(Files::Read(drawing));
+    const int32_t zoom = picture.width / Parse<int32_t>(root.Attribute("width"));
+    // One number, or "left bottom right top", in pixels of the drawing.
+    const String written = root.Attribute("data-border");
+    List<String> sides = (written.IsNullOrEmpty() ? String("0") : written).Split(" ", true);
+    if (sides.Count() != 1 && sides.Count() != 4)
+        throw FormatException(drawing + ": data-border has one number or four.");
+    for (String& side : sides) side = ToText(zoom * Parse<int32_t>(side));
+    const String border = sides.Count() == 4 ? String::Join(", ", sides) : Format("{0}, {0}, {0}, {0}", sides[0]);
+    return {path, std::move(picture), zoom, border};
 }
 
 // Gives transparent pixels the colour of visible ones near them; otherwise filtering darkens the edges.
@@ -80,24 +88,30 @@ void Draw(const PackedSprite& sprite, Picture& sheet) {
         }
 }
 
-// Packs the sprites into sheets, and writes for each a file that says where it lies.
+// Writes the file that says where a sprite lies.
+void Describe(const PackedSprite& sprite, const String& texture, int32_t bottom, const String& output) {
+    const String file = output + "/" + sprite.path + ".json";
+    std::filesystem::create_directories(Files::FolderOf(file).View());
+    std::ofstream stream(file.CString()); // Files::Write would wait for the disk hundreds of times
+    stream.exceptions(std::ios::failbit | std::ios::badbit);
+    stream << Format(R"({{ "texture": "{0}", "rect": [{1}, {2}, {3}, {4}], "border": [{5}], "pixelsPerUnit": {6} }})",
+        texture, sprite.x, bottom, sprite.picture.width, sprite.picture.height, sprite.border, 200 * sprite.zoom)
+                  .View();
+}
+
+// Packs the sprites into sheets.
 void Pack(std::vector<PackedSprite> sprites, const String& output) {
     std::vector<Picture> sheets;
-    for (const int32_t height : Arrange(sprites))
+    for (const int32_t needed : Arrange(sprites)) {
+        // A power of two like the large sprites: a software renderer compiles shaders anew for other sizes.
+        const int32_t height = std::bit_ceil(uint32_t(needed));
         sheets.push_back({SheetSize, height, std::vector<uint8_t>(size_t(SheetSize) * height * 4)});
+    }
 
-    Files::Remove(output + "/Sprites");
     for (const PackedSprite& sprite : sprites) {
         Draw(sprite, sheets[sprite.sheet]);
-        const String file = output + "/" + sprite.path + ".json";
         const int32_t bottom = sheets[sprite.sheet].height - sprite.y - sprite.picture.height;
-        std::filesystem::create_directories(Files::FolderOf(file).View());
-        std::ofstream stream(file.CString()); // Files::Write would wait for the disk hundreds of times
-        stream.exceptions(std::ios::failbit | std::ios::badbit);
-        stream << Format(
-            R"({{ "texture": "Sheets/{0}", "rect": [{1}, {2}, {3}, {4}], "border": [{5}], "pixelsPerUnit": 200 }})",
-            sprite.sheet, sprite.x, bottom, sprite.picture.width, sprite.picture.height, sprite.border)
-                      .View();
+        Describe(sprite, Format("Sheets/{0}", sprite.sheet), bottom, output);
     }
     for (int32_t i = 0; i < std::ssize(sheets); i++)
         RawPicture::Of(sheets[i]).Save(Format("{0}/Sheets/{1}.raw", output, i));
@@ -111,25 +125,35 @@ void Compile(const String& content, const String& pictures, const String& output
         Picture picture = Picture::Load(pictures + "/" + path + ".png");
         if (path.StartsWith("Sprites/")) {
             SpreadColors(picture);
-            sprites.emplace_back(path, std::move(picture), ReadBorder(drawing));
-        } else {
-            RawPicture::Of(picture).Save(output + "/" + path + ".raw");
+            PackedSprite sprite = ReadSprite(path, drawing, std::move(picture));
+            if (std::min(sprite.picture.width, sprite.picture.height) < LargeSize) {
+                sprites.push_back(std::move(sprite));
+                continue;
+            }
+            Describe(sprite, path, 0, output);
+            picture = std::move(sprite.picture);
         }
+        RawPicture::Of(std::move(picture)).Save(output + "/" + path + ".raw");
     }
     Pack(std::move(sprites), output);
 }
 
 } // namespace
 
-// Makes raw pictures of all drawings below Content. Those of Content/Sprites share a few sheets, and two of their
-// pixels are one unit of a canvas.
+// Makes raw pictures of all drawings below Content. The small ones of Content/Sprites share a sheet, and two pixels of
+// their drawings are one unit of a canvas.
 int main(int count, char** arguments) {
     if (count != 4) {
         fputs("Usage: picture-compiler CONTENT PICTURES OUTPUT\n", stderr);
         return 2;
     }
     try {
-        Compile(arguments[1], arguments[2], arguments[3]);
+        // A game that runs meanwhile finds the old ones until all are there.
+        const String output = arguments[3], fresh = output + ".new";
+        Files::Remove(fresh);
+        Compile(arguments[1], arguments[2], fresh);
+        Files::Remove(output);
+        std::filesystem::rename(fresh.View(), output.View());
         return 0;
     } catch (const std::exception& error) {
         fprintf(stderr, "%s\n", error.what());

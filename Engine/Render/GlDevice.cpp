@@ -69,8 +69,9 @@ GlObject MakeTexture(const Texture& texture) {
     const uint32_t edge = texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTextureParameteri(id, GL_TEXTURE_MAG_FILTER, filter);
     glTextureParameteri(id, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_NEAREST : filter);
-    // Down to half its size the full picture is sharper than a smaller one, and no worse.
-    glTextureParameterf(id, GL_TEXTURE_LOD_BIAS, -0.5f);
+    // Down to half its size the full picture is sharper than a smaller one, and no worse. At exactly half it depends on
+    // how the driver rounds, so the limit lies a little below.
+    glTextureParameterf(id, GL_TEXTURE_LOD_BIAS, -0.52f);
     glTextureParameteri(id, GL_TEXTURE_WRAP_S, edge);
     glTextureParameteri(id, GL_TEXTURE_WRAP_T, edge);
     if (texture.format == TextureFormat::Alpha) {

@@ -4,6 +4,9 @@
 #include "Files/Files.h"
 #include "Render/RawPictureSize.h"
 
+#include <filesystem>
+#include <fstream>
+
 namespace Engine {
 
 using Size = std::array<int32_t, 2>; // the width and the height come first
@@ -20,9 +23,11 @@ RawPicture RawPicture::Of(Picture picture) {
 
 void RawPicture::Save(const String& path) const {
     const Size size{width, height};
-    std::string content(reinterpret_cast<const char*>(&size), sizeof size);
-    content.append(reinterpret_cast<const char*>(pixels.data()), pixels.size());
-    Files::Write(path, content);
+    std::filesystem::create_directories(Files::FolderOf(path).View());
+    std::ofstream file(path.CString()); // Files::Write would wait for the disk, and the build saves hundreds
+    file.exceptions(std::ios::failbit | std::ios::badbit);
+    file.write(reinterpret_cast<const char*>(&size), sizeof size);
+    file.write(reinterpret_cast<const char*>(pixels.data()), pixels.size());
 }
 
 static Size ReadSize(FileSource& file, const String& path) {

@@ -31,7 +31,7 @@ void UiPainter::WarmUp(RenderDevice& device, size_t number) const {
         int32_t width, height;
         bool hasMipMaps;
     };
-    constexpr std::array<Kind, WarmUpCount / 2> kinds = {{{1, 1, false}, {4, 3, true}, {3, 3, true}, {3, 3, false}}};
+    constexpr std::array<Kind, WarmUpCount / 2> kinds = {{{1, 1, false}, {4, 4, true}, {3, 3, true}, {3, 3, false}}};
     const auto& [width, height, hasMipMaps] = kinds[number / 2 % kinds.size()];
     Texture picture("Warm-up", width, height), glyphs("Warm-up", 2, 2, TextureFormat::Alpha);
     picture.hasMipMaps = hasMipMaps;
