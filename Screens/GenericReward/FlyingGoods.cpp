@@ -5,6 +5,7 @@
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Types/Describe.h"
 #include "Ui/Image.h"
+#include "Ui/LayoutElement.h"
 #include "Ui/RectMask.h"
 
 // The goods of a reward that the player takes fly to their counters.
@@ -118,6 +119,7 @@ private:
         for (int64_t i = 0; layer && i < std::min(reward.count, mostPictures); i++) {
             SceneObject& picture = layer->AddChild("FlyingGood");
             picture.AddComponent<RectTransform>().sizeDelta({64, 64});
+            picture.AddComponent<LayoutElement>().ignoreLayout(true); // the layer puts its hints in a column
             auto& image = picture.AddComponent<Image>();
             image.sprite(icon->sprite());
             image.type(ImageType::Fitting);
