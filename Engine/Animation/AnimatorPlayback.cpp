@@ -122,7 +122,7 @@ double AnimatorPlayback::SpeedOf(const AnimatorState& state) const {
 
 bool AnimatorPlayback::IsSettled(const Layer& layer) const {
     const Playing& playing = layer.current;
-    if (layer.next.state || playing.state->behaviours.Count() > 0) return false;
+    if (layer.next.state || playing.fadeLeft > 0 || playing.state->behaviours.Count() > 0) return false;
     const double speed = SpeedOf(*playing.state);
     if (!ClipOf(playing) || speed == 0) return true;
     return !Loops(playing) && playing.time == (speed > 0 ? 1 : 0);
@@ -155,6 +155,7 @@ void AnimatorPlayback::UpdateLayer(Layer& layer, float seconds) {
 
 void AnimatorPlayback::Advance(const Layer& layer, Playing& playing, float seconds) {
     playing.before = playing.time;
+    playing.fadeLeft = std::max(playing.fadeLeft - std::abs(seconds), 0.0f);
     const AnimationClip* clip = ClipOf(playing);
     if (clip && clip->length > 0) {
         const double step = seconds * SpeedOf(*playing.state) / clip->length;
@@ -189,10 +190,13 @@ void AnimatorPlayback::Begin(Layer& layer, const AnimatorTransition& transition)
     _isSettled = false;
     for (const AnimatorCondition& condition : transition.when)
         if (_graph.parameters[condition.index].type == AnimatorParameterType::Trigger) _parameters[condition.index] = 0;
-    // A transition from a state to itself only restarts its clip.
+    // A transition from a state to itself only restarts its clip, over the fading pose at which it cut the clip short.
     Playing& source = layer.next.state ? layer.next : layer.current;
     if (transition.target == source.state) {
-        source = {transition.target};
+        source = {.state = source.state,
+            .cutAt = source.time,
+            .fadeLeft = transition.duration,
+            .fadeDuration = transition.duration};
         return;
     }
     layer.interruptedPose.clear();
@@ -268,7 +272,10 @@ void AnimatorPlayback::MixLayer(Layer& layer) {
     const auto sample = [&](const Playing& playing, size_t track, float seconds) -> std::optional<float> {
         const Curve* curve = _controller.MotionOf(*playing.state).curves[track];
         if (!curve) return {};
-        return curve->Evaluate(seconds);
+        const float value = curve->Evaluate(seconds);
+        if (playing.fadeLeft <= 0) return value;
+        const float cut = curve->Evaluate(ClipOf(playing)->SecondsAt(playing.cutAt));
+        return tracks[track]->Mix(value, cut, playing.fadeLeft / playing.fadeDuration);
     };
     const auto secondsOf = [&](const Playing& playing) {
         return playing.state && ClipOf(playing) ? ClipOf(playing)->SecondsAt(playing.time) : 0;

@@ -24,6 +24,9 @@ public:
     struct Playing {
         const AnimatorState* state = nullptr;
         double time = 0, before = time; // in passes through its clip: now, and before the last update
+        // Where a transition from the state to itself cut the clip short, and how long that pose fades, in seconds.
+        double cutAt = 0;
+        float fadeLeft = 0, fadeDuration = 0;
     };
     struct Layer {
         const AnimatorMachine* machine;

@@ -325,6 +325,26 @@ TEST_F(AnimatorTest, RunningTransitionsAreInterruptedWithoutAJump) {
     EXPECT_EQ(lamp.power, 10);
 }
 
+TEST_F(AnimatorTest, AStateThatBeginsAnewFadesFromWhereItWas) {
+    WriteClip("Strike", 0, 10, R"(, "events": [[0.75, "Ring"]])");
+    Animator& animator = Animate(R"({
+        "parameters": [["strike", "Trigger"]],
+        "layers": [ { "name": "Base", "transitions": [ { "to": "Strike", "when": [["strike"]], "duration": 0.5 } ],
+            "states": [ { "name": "Strike", "clip": "Strike" } ] } ] })");
+    const auto update = [&](float seconds) {
+        animator.Update(seconds);
+        return lamp.power;
+    };
+    EXPECT_FLOAT_EQ(update(0.5f), 5);
+    animator.Set("strike", true);
+    EXPECT_FLOAT_EQ(update(0.125f), 6.25f);
+    EXPECT_FLOAT_EQ(update(0.25f), 4.375f) << "halfway from there to 2.5";
+    EXPECT_FLOAT_EQ(update(0.25f), 5);
+    EXPECT_EQ(TakeCalls(), "") << "the first one was cut short";
+    update(0.5f);
+    EXPECT_EQ(TakeCalls(), "ring ");
+}
+
 TEST_F(AnimatorTest, LayersLieOnTopOfEachOther) {
     WriteClip("Half", 0, 0);
     WriteClip("Full", 1, 1);
