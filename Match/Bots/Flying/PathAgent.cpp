@@ -1,6 +1,7 @@
 #include "Bots/Flying/PathAgent.h"
 
 #include "Bots/Flying/NodePathfinder.h"
+#include "Bots/Mind/AIConsts.h"
 #include "Navigation/NavTypes.h"
 #include "Scene/SceneObject.h"
 #include "Types/Describe.h"
@@ -81,14 +82,19 @@ void PathAgent::NextNode() {
     }
 }
 
-void PathAgent::UpdatePathTraversal(Vector3 position) {
+void PathAgent::UpdatePathTraversal(Vector3 position, bool isHindered) {
     const auto hasPassed = [&] {
         if (_nodeIndex + 1 == _path.size()) return false;
         return _nodeIndex == 0 || Dot(GetTargetPos() - _path[_nodeIndex - 1], position - GetTargetPos()) >= 0;
     };
+    // It flies up to the last point itself, unless something is in the way, such as others with the same goal.
+    const auto reach = [&] {
+        const bool isLast = !_isPathLooped && _nodeIndex + 1 == _path.size();
+        return isLast && !isHindered ? AIConsts::ARRIVAL_DIST : pickNextWaypointDist;
+    };
     // The count ends a loop whose points all lie within reach.
     for (size_t i = 0; i < _path.size() && !_targetReached; i++) {
-        if (!hasPassed() && Distance(position, GetTargetPos()) > pickNextWaypointDist) return;
+        if (!hasPassed() && Distance(position, GetTargetPos()) > reach()) return;
         NextNode();
     }
 }
@@ -107,11 +113,13 @@ std::pair<Vector3, Quaternion> PathAgent::UpdateAgent(float deltaTime) {
     const Quaternion rotation = Object().transform.rotation();
     TakeAnswer();
     if (deltaTime <= 0) return {position, rotation};
-    _currentSpeed = Distance(std::exchange(_lastPos, position), position) / deltaTime;
+    const float moved = Distance(std::exchange(_lastPos, position), position);
+    const bool isHindered = moved < std::exchange(_lastStep, 0) / 2;
+    _currentSpeed = moved / deltaTime;
     if (_simulatedPosition) return {*std::exchange(_simulatedPosition, std::nullopt), rotation};
     if (!IsPathOK() || _isStopped) return {position, rotation};
-    UpdatePathTraversal(position);
-    if (_targetReached) return {_path.back(), rotation};
+    UpdatePathTraversal(position, isHindered);
+    if (_targetReached) return {position + ShortenedTo(_path.back() - position, AIConsts::ARRIVAL_DIST), rotation};
 
     const Vector3 way = GetTargetPos() - position;
     const float speed = SmoothDamp(
@@ -120,7 +128,9 @@ std::pair<Vector3, Quaternion> PathAgent::UpdateAgent(float deltaTime) {
     const float angleUp = AngleBetween(wanted, Vector3{0, 1, 0});
     const bool isSteep = angleUp < upAngleThreshold || angleUp > 180 - upAngleThreshold;
     _velocity = ClampVelocity(wanted, isSteep);
-    return {position + ShortenedTo(_velocity * deltaTime, RemainingDistance()),
+    const Vector3 step = ShortenedTo(_velocity * deltaTime, RemainingDistance());
+    _lastStep = Length(step);
+    return {position + step,
         isSteep ? rotation
                 : RotateTowards(rotation, Quaternion::LookRotation({way.x, 0, way.z}), rotationSpeed * deltaTime)};
 }

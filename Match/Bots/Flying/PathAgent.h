@@ -47,7 +47,7 @@ struct PathAgent final : Component {
 private:
     void SetPath(std::vector<Vector3> path, size_t index, bool isLooped);
     void TakeAnswer();
-    void UpdatePathTraversal(Vector3 position);
+    void UpdatePathTraversal(Vector3 position, bool isHindered);
     Vector3 ClampVelocity(Vector3 velocity, bool isSteep) const;
 
     std::shared_ptr<PathRequest> _request;
@@ -56,6 +56,7 @@ private:
     float _remainingNodesDistance = 0; // after the current way point
     Vector3 _velocity, _lastPos;
     float _currentAcceleration = 0, _currentSpeed = 0;
+    float _lastStep = 0; // how far the last update wanted to fly
     std::optional<Vector3> _simulatedPosition;
     bool _targetReached = false, _isStopped = true, _isPathLooped = false;
 };
