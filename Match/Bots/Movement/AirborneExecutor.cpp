@@ -2,6 +2,7 @@
 
 #include "Bots/Mind/Mind.h"
 #include "Bots/Movement/BoidsAgent.h"
+#include "Core/GameplayGeometry.h"
 
 namespace Gameplay::AI {
 
@@ -17,8 +18,10 @@ void AirborneExecutor::TakeOff(Vector3 endPos) {
 }
 
 void AirborneExecutor::PlaceAt(Vector3 position) {
+    constexpr float turnSpeed = 10; // radians per second
     _mc.botEntity.Replace<BotCachedSetPositionParametersComponent>(position);
-    _mc.botEntity.Replace<BotCachedMoveLookParametersComponent>(_lookDirection);
+    _mc.botEntity.Replace<BotCachedMoveLookParametersComponent>(
+        TurnTowards(_mc.forward(), _lookDirection, turnSpeed * _mc.deltaTime()));
 }
 
 void AirborneExecutor::OnStopped() {
