@@ -122,8 +122,8 @@ Component* FirstPersonView2::CreateActionHandsView(Ref<ActionHandsRef> hands) {
 
 void FirstPersonView2::SwitchHands(FirstPersonActionHandsView& hands) {
     if (_currentActionHandsView.Get() == &hands) return;
-    FinishPuttingAway();
-    if (_currentActionHandsView) _currentActionHandsView->Object().activeSelf(false);
+    if (_currentActionHandsView && _currentActionHandsView != _leavingWeaponView)
+        _currentActionHandsView->Object().activeSelf(false);
     _currentActionHandsView = &hands;
     hands.Object().activeSelf(true);
 
@@ -142,24 +142,25 @@ void FirstPersonView2::SwitchToWeapon(const EntityRefId& weaponId, bool useFirst
         throw InvalidOperationException(
             "SwitchToWeapon " + weaponId.id + " is not supported without CreateHands() called first");
     if (*view == _currentWeaponView) return;
+    // The new weapon is current at once, but stays unseen until the one that is seen has left the picture.
+    if (_currentWeaponView && !_leavingWeaponView) StartPuttingAway(*_currentWeaponView);
+    _currentWeaponView = *view;
     SwitchHands(**view);
-    if (const auto last = std::exchange(_currentWeaponView, *view)) StartPuttingAway(*last);
+    ShowCurrentHands(!_leavingWeaponView || _leavingWeaponView == _currentWeaponView);
     _currentWeaponView->animator().Set(Names::firstDraw, useFirstDraw);
 }
 
-// The new weapon is current at once, but stays unseen until the last one has left the picture.
 void FirstPersonView2::StartPuttingAway(FirstPersonWeaponView2& weapon) {
     constexpr float putAwaySeconds = 0.18f;
     _leavingWeaponView = &weapon;
     _putAwayTime = putAwaySeconds;
-    weapon.Object().activeSelf(true);
-    weapon.animator().Play(AnimatorName("Hide"));
-    ShowCurrentHands(false);
+    weapon.animator().Set(Names::hideWeapon, true);
 }
 
 void FirstPersonView2::FinishPuttingAway() {
     if (!_leavingWeaponView) return;
     std::exchange(_leavingWeaponView, nullptr)->Object().activeSelf(false);
+    _currentActionHandsView->Object().activeSelf(true); // it is the same one when the player has changed his mind
     ShowCurrentHands(true);
 }
 
@@ -174,6 +175,7 @@ Component* FirstPersonView2::SwitchToActionHands(Ref<ActionHandsRef> hands) {
     if (!view)
         throw InvalidOperationException(
             "SwitchToActionHands " + hands->mainFP + " is not supported without CreateActionHands() called first");
+    FinishPuttingAway();
     SwitchHands(**view);
     _currentWeaponView = nullptr;
     return view->Get();

@@ -1,0 +1,63 @@
+#include "App/Bots/BotsTest.h"
+#include "Combat/Weapons/CreateWeapon.h"
+#include "Core/Configurations/WeaponConfiguration.h"
+#include "Core/ServiceLocator.h"
+#include "Models/Figure.h"
+#include "Presentation/Hands/FirstPersonView2.h"
+#include "Records/GameplayConfig.h"
+#include "Records/Weapons.h"
+
+struct HandsTest : BotsTest {
+    // Where the muzzle of the weapon that is shown is, in the space of the view.
+    static std::optional<Vector3> FindMuzzle(const SceneObject& hands) {
+        for (const Figure* figure : hands.GetComponentsInChildren<Figure>())
+            if (const SceneObject* muzzle = figure->enabled() ? figure->Find("muzzle") : nullptr)
+                return hands.transform.WorldToLocal().TransformPoint(muzzle->transform.position());
+        return {};
+    }
+};
+
+TEST_F(HandsTest, AWeaponNeitherJumpsNorVanishesInSight) {
+    frameTime = 1.0 / 60;
+    auto& view =
+        dynamic_cast<Gameplay::Views::FirstPersonView2&>(*Hero().Get<FirstPersonViewComponent>().firstPersonView);
+    const auto create = [&](const char* id) {
+        const EntityRefId weapon{String(id)};
+        view.CreateWeaponView(Gameplay::CreateWeaponConfiguration(Room().singleton, reference->Get<WeaponRef>(weapon)));
+        return weapon;
+    };
+    const EntityRefId first = create("wpn_m_mac10_default_none_v01_r01"), second = create("wpn_m_icebox_r01"),
+                      third = create("wpn_m_chef_r01");
+    std::optional<Vector3> last;
+    const auto follow = [&](const char* deed, double seconds) {
+        constexpr float lowerEdge = -0.4f, longestStep = 0.2f; // metres
+        for (int64_t left = std::llround(seconds / frameTime); left > 0; left--) {
+            Step();
+            const std::optional<Vector3> now = FindMuzzle(*view.weaponRootTransform);
+            if (last && std::max(last->y, now.value_or(*last).y) > lowerEdge)
+                EXPECT_LT(now ? Distance(*now, *last) : 1, longestStep) << deed;
+            last = now;
+        }
+    };
+    view.SwitchToWeapon(first, true);
+    follow("first draw", 0.6);
+    view.SwitchToWeapon(second, false);
+    follow("change during the first draw", 1);
+    view.Reload(1, {});
+    follow("reload", 0.4);
+    view.SwitchToWeapon(first, false);
+    follow("change during a reload", 0.05);
+    view.SwitchToWeapon(third, false);
+    follow("change to another one meanwhile", 0.04);
+    view.SwitchToWeapon(second, false);
+    follow("change back to the one that is seen", 1);
+
+    const Ref<ActionHandsRef> skill = Room().singleton.services().gameplayCommonRef->deathHandsRef;
+    view.SwitchToActionHands(skill);
+    last = {};
+    Play(0.5);
+    view.SwitchToWeapon(second, false);
+    view.Fire(0.2f);
+    follow("shot right after a skill", 0.5);
+    EXPECT_TRUE(last);
+}
