@@ -4,6 +4,7 @@
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "LevelTest.h"
+#include "Models/Occluders.h"
 #include "Models/Scenery.h"
 #include "Navigation/NavMeshLink.h"
 #include "Navigation/NavMeshSurface.h"
@@ -77,8 +78,10 @@ struct TileSetsTest : testing::Test, GeneratedLevels {
 
     void ExpectPropsStandFree() {
         constexpr float tolerance = 0.06f;
+        constexpr int32_t shotsOnly = Common::LayerConsts::ShootColliderLayer; // what a thin cover of a wall has
         for (const Scenery* prop : GetLevelRoot()->GetComponentsInChildren<Scenery>()) {
-            const auto solids = prop->Object().GetComponentsInChildren<Collider>();
+            auto solids = prop->Object().GetComponentsInChildren<Collider>();
+            std::erase_if(solids, [](const Collider* each) { return each->Object().layer() == shotsOnly; });
             const auto isOwn = [&](const Collider& each) { return std::ranges::count(solids, &each) > 0; };
             if (prop->solidLayer != Common::LayerConsts::MoveShootColliderLayer || solids.empty()) continue;
 
@@ -88,12 +91,13 @@ struct TileSetsTest : testing::Test, GeneratedLevels {
             for (const Collider* solid : solids) {
                 bottom = std::min(bottom, solid->Bounds().min.y);
                 std::vector<Collider*> others;
-                Physics::OverlapBounds(solid->Bounds(), ~0, others);
+                Physics::OverlapBounds(solid->Bounds(), ~(1 << shotsOnly), others);
                 for (const Collider* other : others)
                     if (const auto push = Physics::Penetration(solid->Shape(), other->Shape()); push && !isOwn(*other))
                         EXPECT_LT(push->distance, tolerance) << name << " sinks into " << other->Object().name.View();
             }
-            const RaycastHit ground = Physics::Raycast({position + Vector3{0, 0.1f, 0}, {0, -1, 0}}, 10, ~0, isOwn);
+            const RaycastHit ground =
+                Physics::Raycast({position + Vector3{0, 0.1f, 0}, {0, -1, 0}}, 10, ~(1 << shotsOnly), isOwn);
             EXPECT_TRUE(ground.collider && std::abs(bottom - ground.point.y) < tolerance) << name << " floats";
         }
     }
@@ -178,6 +182,32 @@ TEST_P(RegionTileSetTest, APropAcrossACornerEnclosesNobody) {
         for (int32_t step = 0; step < 60; step++) body.Move(wayOut * 0.1f - Vector3{0, 0.1f, 0});
         EXPECT_GT(Dot(hero.transform.position() - middle, wayOut), 0) << name;
     }
+}
+
+// A mark is hidden by what is drawn before the collider that stopped the shot.
+TEST_P(RegionTileSetTest, ShotsThatMissLeaveAMark) {
+    constexpr int32_t middleDetail = 1, shots = 100; // at each place
+    constexpr float eyeHeight = 1.65f, goldenAngle = 2.4f, markOffset = 0.03f, deepestCover = 0.25f;
+    Use(GetParam(), GetParam());
+    Generate(1);
+    std::vector<Modelling::PaintedShape> shapes;
+    for (const Scenery* scenery : GetLevelRoot()->GetComponentsInChildren<Scenery>())
+        AddPaintedShapes(shapes, scenery->model->data, scenery->Object().transform.LocalToWorld(), Palette::Default(),
+            {middleDetail});
+    for (Modelling::PaintedShape& shape : shapes) shape.castsShadow = true; // else it isn't among the occluders
+    const Modelling::Occluders drawn(shapes);
+    int32_t marks = 0, hidden = 0;
+    for (const Gameplay::SpawnPoint* point : application.FindComponents<Gameplay::SpawnPoint>())
+        for (int32_t i = 0; i < shots; i++) {
+            const Vector3 way = {std::cos(i * goldenAngle), 0.4f * i / shots - 0.25f, std::sin(i * goldenAngle)};
+            const RaycastHit hit = Physics::Raycast(
+                {point->position() + Vector3{0, eyeHeight, 0}, way}, 100, Common::LayerConsts::ShootMask);
+            if (!hit.collider) continue;
+            marks++;
+            hidden += drawn.Hits(
+                hit.point + hit.normal * markOffset, hit.normal, deepestCover, Modelling::Occluders::Faces::Both);
+        }
+    EXPECT_LT(hidden, marks / 10) << "of " << marks;
 }
 
 TEST_F(TileSetsTest, TheSurfacesAreThoseOfTheAgentTypes) {
