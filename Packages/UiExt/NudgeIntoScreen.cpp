@@ -4,7 +4,7 @@
 
 namespace Kvd::UiExt {
 
-// Moves a popup into its canvas, a frame after it appears or its size changes.
+// Moves a popup into its canvas, a frame after it appears or its size changes. Not used by the game.
 class NudgeIntoScreen final : public Component, public IRectChanged {
 public:
     Handle<RectTransform> target;

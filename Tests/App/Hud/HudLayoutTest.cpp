@@ -86,17 +86,29 @@ TEST_F(HudLayoutTest, AnElementCannotBeDraggedOffTheScreen) {
     EXPECT_NEAR(CentreOf(Element("Health", false).Object()).x, 0, 0.5f);
 }
 
+TEST_F(HudLayoutTest, AnElementMayStickOutOverTheEdge) {
+    OpenEditor();
+    Drag("Health", {-150, 0});
+    ClickOn("Save");
+    EnterRun();
+    Play(0.5);
+    EXPECT_NEAR(Element("Health", true).Read().pos.x, -150, 0.5f);
+}
+
 TEST_F(HudLayoutTest, AnElementStaysOnANarrowerScreen) {
-    input.screen = {1680, 720, 160, {0, 0, 1680, 720}};
-    Play(0.1);
+    const auto resize = [this](float width) {
+        input.screen = {int32_t(width), 720, 160, {0, 0, width, 720}};
+        Play(0.1);
+    };
+    resize(1680);
     OpenEditor();
     Drag("Extras", {-1500, 0});
     ClickOn("Save");
-    input.screen = {960, 720, 160, {0, 0, 960, 720}};
-    StartGame();
     EnterRun();
-    Play(0.1);
-    EXPECT_GE(CentreOf(Element("Extras", true).Object()).x, 0);
+    for (const auto& [width, centre] : {std::pair(960, 0), {1680, 92}, {960, 0}}) {
+        resize(width);
+        EXPECT_NEAR(CentreOf(Element("Extras", true).Object()).x, centre, 1) << width;
+    }
 
     OpenEditor();
     EXPECT_GE(CentreOf(Element("Extras", false).Object()).x, 0);

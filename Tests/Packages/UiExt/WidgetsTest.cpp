@@ -34,6 +34,14 @@ TEST_F(WidgetsTest, TheSafeAreaFollowsANotch) {
     EXPECT_NEAR(pixels().XMax(), 1000, 0.1);
 }
 
+TEST_F(WidgetsTest, APopupMovesIntoItsCanvas) {
+    const SceneObject& view = Show(R"({ "size": 100, "at": [470, 0], "components": [
+        { "@type": "NudgeIntoScreen", "target": "", "stickyMargins": [10, 10] } ] })");
+    RunFrame();
+    RunFrame();
+    EXPECT_EQ(view.GetComponent<RectTransform>()->anchoredPosition(), Vector2(440, 0));
+}
+
 TEST_F(WidgetsTest, ContentThatFitsHasNoScrollbarAndDoesNotStretch) {
     const SceneObject& view = Show(R"({ "size": [200, 200], "components": [
         { "@type": "ScrollRect", "content": "Content", "verticalScrollbar": "Bar", "hidesUnusedScrollbars": true },
