@@ -13,6 +13,7 @@ String Format(int64_t value, int32_t length = defaultLength);
 
 } // namespace AbbreviatedNumber
 
+// Not used by the game.
 struct AbbreviatedNumberConverter : Kvd::Mvvm::SourceToTargetConverter<int64_t, String> {
     int32_t length = AbbreviatedNumber::defaultLength;
 
