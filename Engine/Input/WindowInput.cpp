@@ -106,7 +106,7 @@ void WindowInput::Take(const SDL_Event& event) {
     const Key otherButton = button.button == SDL_BUTTON_RIGHT ? Key::MouseRight : Key::MouseMiddle;
     switch (event.type) {
     case SDL_MOUSEMOTION:
-        MouseMoveBy({float(event.motion.xrel), float(-event.motion.yrel)});
+        if (_settlesFor <= 0) MouseMoveBy({float(event.motion.xrel), float(-event.motion.yrel)});
         return MouseMove(ToPixels(event.motion.windowID, event.motion.x, event.motion.y));
     case SDL_MOUSEBUTTONDOWN:
         return button.button == SDL_BUTTON_LEFT ? TouchDown(Mouse, ToPixels(button.windowID, button.x, button.y))
@@ -127,6 +127,9 @@ void WindowInput::Take(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) ReleaseAll();
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) ReadCaps();
+        // Soon after a change to or from full screen, GNOME 48 tells a locked pointer's new place in the window, and
+        // SDL takes the way there for a movement. Nothing tells it from those of the mouse.
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) _settlesFor = 0.3f;
         return;
     default: return;
     }
@@ -190,8 +193,10 @@ void WindowInput::ShowKeyboard() {
 void WindowInput::Update(float seconds) {
     Input::Update(seconds);
     SwitchTextInput();
-    _confinedFor -= std::min(seconds, 0.1f); // while the game loads a window, the player sees nothing of it
-    if (IsDown(Key::Alt)) _confinedFor = 0;  // on Xfce, Alt+Tab doesn't work in a window that holds the pointer, either
+    const float step = std::min(seconds, 0.1f); // while the game loads a window, the player sees nothing of it
+    _confinedFor -= step;
+    _settlesFor -= step;
+    if (IsDown(Key::Alt)) _confinedFor = 0; // on Xfce, Alt+Tab doesn't work in a window that holds the pointer, either
     SDL_Window* const window = SDL_WasInit(SDL_INIT_VIDEO) ? SDL_GetGrabbedWindow() : nullptr;
     if (!window || _confinedFor > 0 || !SDL_GetWindowMouseGrab(window)) return;
     SDL_SetWindowMouseRect(window, nullptr);
