@@ -79,8 +79,10 @@ std::unique_ptr<Surface> OpenSurface() {
     try {
         return Surface::OpenWindow("Roomfall", width, height);
     } catch (const NotSupportedException& error) {
-        if (!CanBeHidden()) throw IOException(error.Message());
-        fprintf(stderr, "%s Drawing in memory instead.\n", error.what());
+        if (!CanBeHidden())
+            throw IOException(error.Message() + " To draw a picture without one, add --frames 300 --screenshot FILE.");
+        fprintf(stderr, "%s Drawing in memory instead.%s\n", error.what(),
+            framesOption.IsGiven() ? "" : " Ctrl+C ends the game.");
         return Surface::OpenInMemory(width, height);
     }
 }
