@@ -8,7 +8,7 @@ void SetHealth(GameEntity character, float share) {
 }
 
 // How many of a hundred hits have an effect.
-float ShareOfHits(T& t, const std::function<int32_t()>& countNew) {
+float ShareOfHits(T& t, const std::function<int32_t()>& countNew, int32_t hits = 300) {
     int32_t count = 0;
     t.Target();
     const int32_t first = t.log->events.Count();
@@ -16,10 +16,10 @@ float ShareOfHits(T& t, const std::function<int32_t()>& countNew) {
     t.PlayUntil([&] {
         t.Load();
         count += countNew();
-        return std::ssize(t.Hits(first, t.Target())) >= 300;
-    }, 90);
+        return std::ssize(t.Hits(first, t.Target())) >= hits;
+    }, 0.3 * hits);
     t.HoldFire(true);
-    return 100.f * count / 300;
+    return 100.f * count / hits;
 }
 
 // The same for a weapon that fires 300 rounds a minute: others have the effect as often in a minute.
@@ -205,7 +205,7 @@ Effects ShotEffects() {
     }, "valets", "survivor", 0.2f);
     effects.Add("#% of its hits set a guest on fire.", [](T& t) {
         t.Give();
-        return Numbers{ShareOfHits(t, T::CountFires)};
+        return Numbers{ShareOfHits(t, T::CountFires, 1000)};
     }, "mac10", "survivor", 0.25f);
     effects.Add("#% chance to fire a second shot for free.", [](T& t) {
         t.Give();
