@@ -36,7 +36,7 @@ void CrystalLight::Add(GlowBatch& glows, const CullingResults& view, int32_t lay
     constexpr int32_t crystals = 8;
     if (!std::exchange(_hasFlecks, true))
         for (const Halo& ring : _rings) FindFlecks(ring, solidLayers);
-    const float time = float(Application::Get().GetTime().scaled);
+    const double time = Application::Get().GetTime().scaled;
     const Vector3 eye = view.Eye();
     for (const Fleck& fleck : _flecks) {
         const float distance = Distance(fleck.center, eye), shimmer = 0.6f + 0.4f * std::sin(time * 0.9f + fleck.phase);

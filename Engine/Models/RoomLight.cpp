@@ -158,7 +158,8 @@ void RoomLight::SubmitLamps(CullingResults& results) const {
     const Vector3 ambient = BakedRoom::ToLinear(PaletteInUse().ColorOf("ambient")) * ambientScale;
     results.globals.Set(ambientName, Vector4{ambient.x, ambient.y, ambient.z});
     results.globals.Set(floorName, Object().transform.position().y);
-    results.globals.Set(timeName, float(Application::Get().GetTime().scaled));
+    // After days a float would be too coarse. What drifts and sways has then done so a whole number of times.
+    results.globals.Set(timeName, float(std::fmod(Application::Get().GetTime().scaled, 6800 * std::numbers::pi)));
     results.globals.Set(gradingName,
         Vector4{std::exp2(grading.exposure), 1 + grading.contrast * 0.01f, 1 + grading.saturation * 0.01f});
     results.globals.Set(filterName, Vector4{grading.filter.r, grading.filter.g, grading.filter.b});

@@ -90,9 +90,7 @@ struct HandleVoiceoverSystem final : GameplaySystem {
             return;
         const float now = _contexts.game.Get<TimeComponent>().time;
         float& last = _contexts.singleton.runData().lastPlayingVoiceoverTime;
-        // The clock starts with the program, so the first line of a run may be due before a whole period has passed.
         bool maySpeak =
-            last == 0 ||
             now - last >= _contexts.game.Get<HeroVoiceoverComponent>().heroVoiceoverRef->minPeriodBetweenVOSec;
         for (const EventsEntity event : _lines) {
             const VoiceoverRef& line = *event.Get<VoiceoverEventComponent>().voiceoverRef;

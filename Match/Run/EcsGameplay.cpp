@@ -107,7 +107,7 @@ Async<> EcsGameplay::LoadGameplay(CancellationToken token) {
 Async<> EcsGameplay::Load(CancellationToken token) {
     token.ThrowIfCancellationRequested();
     LoadScene();
-    const Time& time = Application::Get().GetTime();
+    const Time time = GetTime();
     Match().Add<FrameCounterComponent>();
     Match().Set<ZeroFrameComponent>(true);
     contexts.game.Replace<TimeComponent>(time.frame, time.scaled, time.delta, time.unscaled);
@@ -210,12 +210,23 @@ void EcsGameplay::RequestAbilityDialogs() {
 void EcsGameplay::SubscribeToFrames() {
     const auto run = [&](Phase phase, void (MatchSystems::*pass)(const Time& time)) {
         // An error is reported, and the next pass runs all the same.
-        const auto onFrame = [this, pass] { Guard([&] { ((*_systems).*pass)(Application::Get().GetTime()); }); };
+        const auto onFrame = [this, pass] { Guard([&] { ((*_systems).*pass)(GetTime()); }); };
         Application::Get().Frames(phase).Subscribe(onFrame).AddTo(_running);
     };
     run(Phase::FixedUpdate, &MatchSystems::FixedUpdate);
     run(Phase::AfterUpdate, &MatchSystems::Update);
     run(Phase::LateUpdate, &MatchSystems::LateUpdate);
+}
+
+// Matches keep times in floats. Counted from the start of the program, their steps would be longer than a frame after
+// some days, so the clock starts with the run. It starts late, as what has never happened counts as done at 0.
+Time EcsGameplay::GetTime() {
+    constexpr double start = 60;
+    Time time = Application::Get().GetTime();
+    std::optional<double>& zero = contexts.singleton.runData().clockStart;
+    if (!zero) zero = time.scaled - start;
+    time.scaled -= *zero;
+    return time;
 }
 
 std::optional<RoomEndReasonTypes> EcsGameplay::GetEndReason() {

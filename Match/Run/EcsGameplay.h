@@ -48,6 +48,8 @@ private:
     void StartRoomScenario();
     void RequestAbilityDialogs();
     void SubscribeToFrames();
+    // Returns the times of the frame, with scaled time on the match's clock.
+    Time GetTime();
     SingletonEntity Match() { return contexts.singleton.uniqueEntity(); }
 
     std::shared_ptr<ECS::Components::ServiceLocatorComponent> _services; // none once it is unloaded

@@ -93,7 +93,8 @@ struct RunDataManager : GameplayState {
     Ref<BotPrototypeRef> mainCharacterKillerBotPrototypeRef;
     Ref<BotAttackRef> mainCharacterKillerBotAttackRef;
     Ref<DamageZoneRef> mainCharacterKillerDamageZoneRef;
-    float lastPlayingVoiceoverTime = 0;
+    std::optional<double> clockStart;   // the scaled time at which the match's clock was at 0; set by the first room
+    float lastPlayingVoiceoverTime = 0; // on the match's clock
 
 private:
     void TakeRun(const GameplayOptions& options);

@@ -31,7 +31,7 @@ struct ActionButtonWithTapDuration final : Component, IUpdate, IPointerDownHandl
     float longTapDuration = 0.5f; // seconds
 
 private:
-    std::optional<float> _pressedTimeStart;
+    std::optional<double> _pressedTimeStart;
     Presses _presses;
 };
 DESCRIBED(ActionButtonWithTapDuration)

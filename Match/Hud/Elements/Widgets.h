@@ -16,7 +16,7 @@ namespace Gameplay::HUD {
 
 // Scaled time, in seconds.
 inline float FrameTime() { return Application::Get().GetTime().delta; }
-inline float GameTime() { return static_cast<float>(Application::Get().GetTime().scaled); }
+inline double GameTime() { return Application::Get().GetTime().scaled; }
 
 // Returns none for an empty path.
 Handle<Sprite> LoadSprite(const String& path);

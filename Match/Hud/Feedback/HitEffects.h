@@ -45,7 +45,8 @@ struct HitBloodView final : Component, IUpdate {
 private:
     void PlaySplash();
 
-    float _health = 0, _hitHealth = 0, _lastHealthDelta = 0, _lastFlareTime = 0;
+    float _health = 0, _hitHealth = 0, _lastHealthDelta = 0;
+    double _lastFlareTime = 0;
     int32_t _youngestSplash = 0;
 };
 DESCRIBED(HitBloodView)

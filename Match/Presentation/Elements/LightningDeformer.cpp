@@ -90,7 +90,8 @@ void LightningDeformer::Strike() {
 }
 
 void LightningDeformer::Wobble() {
-    const float now = Application::Get().GetTime().scaled, size = _parameters.lightningAmplitude * _sinusSpeed * 0.03f;
+    const float now = std::fmod(Application::Get().GetTime().scaled, 2 * std::numbers::pi);
+    const float size = _parameters.lightningAmplitude * _sinusSpeed * 0.03f;
     for (int32_t i = 0; Bucket & bucket : _buckets) {
         const float x = XOfBucket(i++, BucketCount);
         const Vector2 step =

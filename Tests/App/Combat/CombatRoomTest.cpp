@@ -87,10 +87,13 @@ TEST_F(CombatRoomTest, EveryWeaponHurtsEmptiesItsClipAndReloads) {
     }
 }
 
-TEST_F(CombatRoomTest, AClipEmptiesAlikeAtEveryFrameRate) {
+TEST_F(CombatRoomTest, AClipEmptiesAlikeAtEveryFrameRateAndAfterTwoWeeks) {
+    Time& clock = const_cast<Time&>(application.GetTime()); // nobody waits for so long
     for (const String weapon : {"mac10", "concierge"}) {
         std::vector<int32_t> left;
-        for (const int32_t rate : {20, 60, 240}) {
+        for (const auto& [rate, days] : {std::pair(20, 0), {60, 0}, {240, 0}, {60, 14}, {240, 14}}) {
+            Leave();
+            clock.scaled = clock.unscaled = clock.fixed = clock.scaled + days * 86400.0;
             frameTime = 1.0 / rate;
             Enter("map=map_test,weapon=" + weapon);
             AddDummy(3);
