@@ -26,10 +26,11 @@ namespace Ibo = Kvd::Ibo;
 namespace Meta = Kvd::Meta;
 using Ibo::UI::Root::RootViewModel;
 
-// The whole game, but for a window to show it in, on a machine with a graphics card, as most players have one. No error
-// may come into the log.
+// The whole game, but for a window to show it in, on an English machine with a graphics card, as most players have one.
+// No error may come into the log.
 struct GameTest : UiTest, Diagnostics::ILogHandler {
     GameTest() {
+        setenv("LC_ALL", "en_US.UTF-8", true);
         SystemInfo::Current().SetGraphicsDevice("AMD", "AMD Radeon RX 6800 XT (radeonsi, navi21)", "4.6");
         Diagnostics::Logging::SetLogHandler("Test", {std::shared_ptr<void>(), this});
         Folders::SetCurrent({_folder.Path(), _folder.Path(), _folder.Path(), Folders::FindContent()});

@@ -11,7 +11,12 @@
 #include "Settings/PersistentSettings.h"
 #include "Support/HttpServer.h"
 
+#include <ifaddrs.h>
+
 using Kvd::Ibo::UI::Root::IQualityPersistentSettings;
+
+// Tests run also without a network, which the game would blame for each failure.
+extern "C" int getifaddrs(ifaddrs**) { return -1; }
 
 namespace {
 
