@@ -122,6 +122,7 @@ Component* FirstPersonView2::CreateActionHandsView(Ref<ActionHandsRef> hands) {
 
 void FirstPersonView2::SwitchHands(FirstPersonActionHandsView& hands) {
     if (_currentActionHandsView.Get() == &hands) return;
+    if (_currentWeaponView && !_leavingWeaponView) StartPuttingAway(*_currentWeaponView);
     if (_currentActionHandsView && _currentActionHandsView != _leavingWeaponView)
         _currentActionHandsView->Object().activeSelf(false);
     _currentActionHandsView = &hands;
@@ -142,10 +143,9 @@ void FirstPersonView2::SwitchToWeapon(const EntityRefId& weaponId, bool useFirst
         throw InvalidOperationException(
             "SwitchToWeapon " + weaponId.id + " is not supported without CreateHands() called first");
     if (*view == _currentWeaponView) return;
-    // The new weapon is current at once, but stays unseen until the one that is seen has left the picture.
-    if (_currentWeaponView && !_leavingWeaponView) StartPuttingAway(*_currentWeaponView);
-    _currentWeaponView = *view;
     SwitchHands(**view);
+    _currentWeaponView = *view;
+    // The new weapon is current at once, but stays unseen until the one that is seen has left the picture.
     ShowCurrentHands(!_leavingWeaponView || _leavingWeaponView == _currentWeaponView);
     _currentWeaponView->animator().Set(Names::firstDraw, useFirstDraw);
 }
@@ -153,14 +153,17 @@ void FirstPersonView2::SwitchToWeapon(const EntityRefId& weaponId, bool useFirst
 void FirstPersonView2::StartPuttingAway(FirstPersonWeaponView2& weapon) {
     constexpr float putAwaySeconds = 0.18f;
     _leavingWeaponView = &weapon;
-    _putAwayTime = putAwaySeconds;
-    weapon.animator().Set(Names::hideWeapon, true);
+    _putAwayTime = std::max(putAwaySeconds, _hideLeftHandTime);
+    Animator& animator = weapon.animator();
+    animator.Set(Names::fire, false); // a shot or a reload of the same frame would bring it back
+    animator.Set(Names::reload, false);
+    animator.Set(Names::hideWeapon, true);
 }
 
 void FirstPersonView2::FinishPuttingAway() {
-    if (!_leavingWeaponView) return;
     std::exchange(_leavingWeaponView, nullptr)->Object().activeSelf(false);
-    _currentActionHandsView->Object().activeSelf(true); // it is the same one when the player has changed his mind
+    if (!_currentWeaponView) return;
+    _currentWeaponView->Object().activeSelf(true); // it is the same one when the player has changed his mind
     ShowCurrentHands(true);
 }
 
@@ -175,7 +178,6 @@ Component* FirstPersonView2::SwitchToActionHands(Ref<ActionHandsRef> hands) {
     if (!view)
         throw InvalidOperationException(
             "SwitchToActionHands " + hands->mainFP + " is not supported without CreateActionHands() called first");
-    FinishPuttingAway();
     SwitchHands(**view);
     _currentWeaponView = nullptr;
     return view->Get();
@@ -213,8 +215,10 @@ void FirstPersonView2::Reload(float reloadTime, ReloadWeaponType reloadWeaponTyp
 
 void FirstPersonView2::StartThrowGrenade(float throwGrenadeTime) {
     if (!_currentWeaponView) return;
-    Animator& animator = _currentWeaponView->animator();
-    const auto& clips = _currentWeaponView->durations();
+    // The hand that throws is one that is seen, so a weapon that is being put away stays until the hand is down.
+    FirstPersonWeaponView2& seen = _leavingWeaponView ? *_leavingWeaponView : *_currentWeaponView;
+    Animator& animator = seen.animator();
+    const auto& clips = seen.durations();
     const float whole = clips.leftHandDown + clips.throwGrenade + clips.leftHandUp;
     const float down = whole > 0 ? clips.leftHandDown / whole * throwGrenadeTime : 0;
     const float up = whole > 0 ? clips.leftHandUp / whole * throwGrenadeTime : 0;
@@ -228,6 +232,7 @@ void FirstPersonView2::StartThrowGrenade(float throwGrenadeTime) {
     CreatePlaySfx(_contexts->sfx, _contexts->singleton.services().config.soundConfig.grenadeThrowSFX, viewPosition());
     _hideLeftHandTime = down + rest;
     _throwGrenadeTime = down;
+    if (_leavingWeaponView) _putAwayTime = _hideLeftHandTime;
     if (!(down > 0)) animator.Set(Names::throwGrenade, true);
 }
 
@@ -241,9 +246,10 @@ void FirstPersonView2::Update() {
     animator.Set(Names::isMoving, _speed > leastSpeed);
     if (_speed > leastSpeed) PlayStepSounds(deltaTime);
     if (!std::exchange(_wasGrounded, _grounded) && _grounded) Land();
+    Animator& throwing = _leavingWeaponView ? _leavingWeaponView->animator() : animator;
+    if (runsOut(_hideLeftHandTime)) throwing.Set(Names::isHidingLeftHand, false);
+    if (runsOut(_throwGrenadeTime)) throwing.Set(Names::throwGrenade, true);
     if (runsOut(_putAwayTime)) FinishPuttingAway();
-    if (runsOut(_hideLeftHandTime)) animator.Set(Names::isHidingLeftHand, false);
-    if (runsOut(_throwGrenadeTime)) animator.Set(Names::throwGrenade, true);
     if (_paused && _currentWeaponView) _currentWeaponView->weaponSfx().StopShotSFX();
 }
 

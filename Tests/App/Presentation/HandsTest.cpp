@@ -8,11 +8,11 @@
 #include "Records/Weapons.h"
 
 struct HandsTest : BotsTest {
-    // Where the muzzle of the weapon that is shown is, in the space of the view.
-    static std::optional<Vector3> FindMuzzle(const SceneObject& hands) {
+    // Where this part of the weapon that is shown is, in the space of the view.
+    static std::optional<Vector3> Find(std::string_view part, const SceneObject& hands) {
         for (const Figure* figure : hands.GetComponentsInChildren<Figure>())
-            if (const SceneObject* muzzle = figure->enabled() ? figure->Find("muzzle") : nullptr)
-                return hands.transform.WorldToLocal().TransformPoint(muzzle->transform.position());
+            if (const SceneObject* found = figure->enabled() ? figure->Find(part) : nullptr)
+                return hands.transform.WorldToLocal().TransformPoint(found->transform.position());
         return {};
     }
 };
@@ -28,15 +28,17 @@ TEST_F(HandsTest, AWeaponNeitherJumpsNorVanishesInSight) {
     };
     const EntityRefId first = create("wpn_m_mac10_default_none_v01_r01"), second = create("wpn_m_icebox_r01"),
                       third = create("wpn_m_chef_r01");
-    std::optional<Vector3> last;
+    std::map<std::string_view, std::optional<Vector3>> places{{"muzzle", {}}, {"free", {}}}; // that hand throws
     const auto follow = [&](const char* deed, double seconds) {
         constexpr float lowerEdge = -0.4f, longestStep = 0.2f; // metres
         for (int64_t left = std::llround(seconds / frameTime); left > 0; left--) {
             Step();
-            const std::optional<Vector3> now = FindMuzzle(*view.weaponRootTransform);
-            if (last && std::max(last->y, now.value_or(*last).y) > lowerEdge)
-                EXPECT_LT(now ? Distance(*now, *last) : 1, longestStep) << deed;
-            last = now;
+            for (auto& [part, last] : places) {
+                const std::optional<Vector3> now = Find(part, *view.weaponRootTransform);
+                if (last && std::max(last->y, now.value_or(*last).y) > lowerEdge)
+                    EXPECT_LT(now ? Distance(*now, *last) : 1, longestStep) << part << ": " << deed;
+                last = now;
+            }
         }
     };
     view.SwitchToWeapon(first, true);
@@ -51,13 +53,17 @@ TEST_F(HandsTest, AWeaponNeitherJumpsNorVanishesInSight) {
     follow("change to another one meanwhile", 0.04);
     view.SwitchToWeapon(second, false);
     follow("change back to the one that is seen", 1);
+    view.StartThrowGrenade(0.7f);
+    follow("throw", 0.2);
+    view.SwitchToWeapon(first, false);
+    follow("change during a throw", 1);
 
     const Ref<ActionHandsRef> skill = Room().singleton.services().gameplayCommonRef->deathHandsRef;
+    view.Fire(0.2f);
     view.SwitchToActionHands(skill);
-    last = {};
-    Play(0.5);
+    follow("skill right after a shot", 0.5);
     view.SwitchToWeapon(second, false);
     view.Fire(0.2f);
     follow("shot right after a skill", 0.5);
-    EXPECT_TRUE(last);
+    EXPECT_TRUE(places["muzzle"]);
 }
