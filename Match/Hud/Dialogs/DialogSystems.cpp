@@ -32,7 +32,7 @@ struct SelectAbilityDialogSystem final : DialogSystem {
 
     void Update(HUDEntity hud, GameEntity) override {
         if (_choice && _choice->IsCanceled()) return; // the game ends, which is no choice
-        if (_choice && _choice->IsCompleted()) return Finish(hud);
+        if (_choice && _choice->IsCompleted()) Finish(hud);
         if (_choice || IsHeroDown(_contexts.game) || Windows().IsLoading() ||
             _contexts.singleton.uniqueEntity().Has<GameplayFinishedComponent>())
             return;

@@ -91,6 +91,20 @@ TEST_F(HudTest, ANumberKeyChoosesOneAbilityHoweverOftenItIsPressed) {
     EXPECT_EQ(Run().ChosenAbilitiesLevels().Count(), 1);
 }
 
+TEST_F(HudTest, TheHudStaysAwayBetweenTwoChoices) {
+    Enter("room=1");
+    OfferAbility();
+    OfferAbility();
+    const SceneObject& health = Hud().Get<HpElementsComponent>().label->Object();
+    for (int32_t choice = 0; choice < 2; choice++) {
+        Play(1);
+        EXPECT_FALSE(health.IsActive());
+        Tap(Digit(1));
+        EXPECT_EQ(PlayUntil([&] { return health.IsActive(); }, 2), choice == 1);
+    }
+    EXPECT_EQ(Run().ChosenAbilitiesLevels().Count(), 2);
+}
+
 TEST_F(HudTest, NoCardsAreDealtBehindTheLoadingScreen) {
     Enter("room=3");
     RequestMatchEnd(Room().singleton, RoomEndReasonTypes::Passed);
