@@ -131,7 +131,7 @@ void Composer::KeepLastWords() {
             if (last > former && measure(last, i + 1) < _box.x / 2 && measure(former, i + 1) <= _box.x)
                 _breaks[last - 1] = LINEBREAK_NOBREAK;
             former = last = i + 1;
-        } else if (_breaks[i] == LINEBREAK_ALLOWBREAK) {
+        } else if (_breaks[i] == LINEBREAK_ALLOWBREAK && _codes[i] == ' ') {
             former = std::exchange(last, i + 1);
         }
     }
