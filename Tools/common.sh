@@ -7,9 +7,17 @@ if [ ! -w . ] || [ -n "$(find build -maxdepth 2 ! -writable -print -quit 2>/dev/
     echo "sudo chown -R $(id -un) ${PWD@Q}/" >&2
     exit 1
 fi
-# Builds hold absolute paths: where this folder was moved or copied, they begin anew.
+# Ninja before 1.13 cuts paths at these two, and would compile everything each time. A link hides them.
+if [[ $PWD = *[\'\&]* ]]; then
+    link=${XDG_CACHE_HOME:-$HOME/.cache}/roomfall-$(pwd | cksum | cut -d ' ' -f 1)
+    mkdir -p "${link%/*}"
+    ln -sfn "$PWD" "$link"
+    cd "$link"
+fi
+# Builds hold absolute paths: where this folder was moved or copied, they begin anew. So do those from before the link.
 for cache in build/*/CMakeCache.txt; do
-    [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$cache" 2>/dev/null)" -ef . ] || rm -rf "${cache%/*}"
+    home=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$cache" 2>/dev/null) || continue
+    [[ $home -ef . && $home != *[\'\&]* ]] || rm -rf "${cache%/*}"
 done
 
 # The tools first, then the libraries: PACKAGE:PROOF, where the proof is a command, a header or a file of the package,
