@@ -24,7 +24,7 @@ done
 # which other systems have from elsewhere. A package without a proof holds what every desktop has in some form.
 packages=(
     ca-certificates ccache:ccache clang-19:clang++-19 clang-format-19:clang-format-19 cmake:cmake
-    libclang-rt-19-dev:sanitizer/asan_interface.h lld-19:ld.lld ninja-build:ninja
+    libclang-rt-19-dev:sanitizer/asan_interface.h lld-19:ld.lld llvm-19:llvm-symbolizer ninja-build:ninja
     libabsl-dev:absl/container/flat_hash_map.h libbrotli-dev:brotli/decode.h libcurl4-openssl-dev:curl/curl.h
     libdecor-0-plugin-1-cairo # draws the title bar in GNOME
     libegl-dev:EGL/egl.h libegl-mesa0 libepoxy-dev:epoxy/egl.h libgl1-mesa-dri libgtest-dev:gtest/gtest.h
