@@ -70,6 +70,22 @@ install_packages() {
     sync
 }
 
+# count_fitting MOST MEGABYTES: prints how many programs of this size fit into the free memory, MOST at most. A container
+# sees the memory of the whole machine, but it or a group around it has a limit of its own.
+count_fitting() {
+    local group files=()
+    for group in $(sed -n 's/^0::\|^[0-9]*:memory://p' /proc/self/cgroup 2>/dev/null); do
+        until files+=(/sys/fs/cgroup{,/memory}"$group"/memory.{max,limit_in_bytes,stat}) && [ -z "$group" ]; do
+            group=${group%/*}
+        done
+    done
+    cat /proc/meminfo "${files[@]}" 2>/dev/null | awk -v most="$1" -v size="$2" '
+        /^MemAvailable/ { free = $2 * 1024 }
+        /^[0-9]+$/ { limit = $1 }
+        /^(anon|total_rss) / { if (limit && limit - $2 < free) free = limit - $2; limit = 0 } # files give way
+        END { fit = int(free / size / 1e6); print fit < 1 ? 1 : fit < most ? fit : most }'
+}
+
 # build PRESET [TARGET...]: shows its progress on a terminal, and only what went wrong in a log.
 build() {
     install_packages
@@ -79,5 +95,6 @@ build() {
         touch "build/$1"/*.pch.sum
     local quiet=
     [ -t 1 ] || quiet=--quiet
-    ninja $quiet -C "build/$1" "${@:2}"
+    # Few compilers and linkers take more than 500 MB. When the system ends one for want of memory, nobody tells why.
+    ninja $quiet -j "$(count_fitting $(($(nproc) + 2)) 500)" -C "build/$1" "${@:2}"
 }
