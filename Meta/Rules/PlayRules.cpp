@@ -61,7 +61,7 @@ void PlayRules::StartSession() {
 void PlayRules::Update() {
     if (_isUpdating) throw InvalidOperationException("Already updating");
     _isUpdating = true;
-    const std::unique_ptr<bool, void (*)(bool*)> end(&_isUpdating, [](bool* isUpdating) { *isUpdating = false; });
+    const Disposable done([this] { _isUpdating = false; });
 
     int32_t passes = 0, before = 0;
     do {

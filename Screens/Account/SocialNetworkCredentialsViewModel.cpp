@@ -21,8 +21,7 @@ void SocialNetworkCredentialsViewModel::LoginWith() {
 
 Async<> SocialNetworkCredentialsViewModel::LogIn() {
     _isAuthProcessing = true;
-    const std::unique_ptr<bool, void (*)(bool*)> end(
-        &_isAuthProcessing, [](bool* isProcessing) { *isProcessing = false; });
+    const Disposable done([this] { _isAuthProcessing = false; });
     switch (co_await _credentials->AttachCredentialsForType(_type)) {
     case AttachCredentialsResult::CredentialsAlreadyAttached:
     case AttachCredentialsResult::AnotherCredentialsAlreadyAttached: co_await OfferToSwitchAccount(); break;
