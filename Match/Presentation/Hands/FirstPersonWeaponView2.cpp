@@ -20,8 +20,17 @@ void FirstPersonWeaponView2::Init(SfxContext& sfx, const WeaponConfiguration& co
 
 void FirstPersonWeaponView2::CalculateAnimationDurations() {
     const auto of = [&](std::string_view clip) { return FindClipLength(animator(), clip); };
-    _durations = {of("Shot01"), of("Reload"), of("ReloadIn"), of("ReloadCycle"), of("ReloadOut"), of("LeftFreeIn"),
-        of("LeftFreeIdle"), of("LeftFreeEnd"), of("Throw")};
+    _durations = {
+        .fire = of("Shot01"),
+        .reload = of("Reload"),
+        .reloadIn = of("ReloadIn"),
+        .reloadCycle = of("ReloadCycle"),
+        .reloadOut = of("ReloadOut"),
+        .leftHandDown = of("LeftFreeIn"),
+        .leftHandIdle = of("LeftFreeIdle"),
+        .leftHandUp = of("LeftFreeEnd"),
+        .throwGrenade = of("Throw"),
+    };
 }
 
 const WeaponEffectAnchors& FirstPersonWeaponView2::effectAnchors() {
