@@ -1,6 +1,7 @@
 #include "Audio/AudioDevice.h"
 #include "Composition/RootMain.h"
 #include "Files/ByteSource.h"
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Files/LockFile.h"

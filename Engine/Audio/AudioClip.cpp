@@ -1,7 +1,7 @@
 #include "Audio/AudioClip.h"
 
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
-#include "Files/Folders.h"
 #include "Scene/Assets.h"
 #include "Tasks/Workers.h"
 #include "Types/Describe.h"

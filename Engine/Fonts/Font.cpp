@@ -1,7 +1,7 @@
 #include "Fonts/Font.h"
 
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
-#include "Files/Folders.h"
 #include "Scene/Assets.h"
 #include "Types/Describe.h"
 #include "Types/Utf8.h"

@@ -1,7 +1,7 @@
 #include "Render/Shader.h"
 
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
-#include "Files/Folders.h"
 #include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Text/Format.h"

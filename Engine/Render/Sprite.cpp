@@ -1,7 +1,7 @@
 #include "Render/Sprite.h"
 
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
-#include "Files/Folders.h"
 #include "Scene/Application.h"
 #include "Scene/AssetReader.h"
 #include "Types/Describe.h"

@@ -1,6 +1,6 @@
 #include "Render/Surface.h"
 
-#include "Files/Folders.h"
+#include "Files/ContentFile.h"
 #include "Render/SystemInfo.h"
 #include "Render/XConnection.h"
 #include "Tasks/Workers.h"

@@ -1,7 +1,7 @@
 #include "Render/Texture.h"
 
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
-#include "Files/Folders.h"
 #include "Render/RawPictureSize.h"
 #include "Scene/Assets.h"
 #include "Types/Describe.h"

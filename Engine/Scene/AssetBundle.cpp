@@ -1,5 +1,6 @@
 #include "Scene/AssetBundle.h"
 
+#include "Files/ContentFile.h"
 #include "Files/Digest.h"
 #include "Files/Files.h"
 #include "Files/Folders.h"

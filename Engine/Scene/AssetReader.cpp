@@ -1,7 +1,7 @@
 #include "Scene/AssetReader.h"
 
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
-#include "Files/Folders.h"
 #include "Scene/Application.h"
 #include "Scene/ThemeColors.h"
 

@@ -3,8 +3,8 @@
 #include "Diagnostics/Log.h"
 #include "Downloads/CachedFile.h"
 #include "Downloads/Urls.h"
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
-#include "Files/Folders.h"
 #include "Platform/TempFile.h"
 
 namespace Kvd::Features::AbTesting {

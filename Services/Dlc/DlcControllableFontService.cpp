@@ -1,7 +1,7 @@
 #include "Dlc/DlcControllableFontService.h"
 
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
-#include "Files/Folders.h"
 #include "Fonts/Font.h"
 #include "Scene/AssetBundle.h"
 #include "Scene/AssetReader.h"

@@ -1,8 +1,8 @@
 #include "Dlc/TypedAssetProvider.h"
 
 #include "Diagnostics/Log.h"
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
-#include "Files/Folders.h"
 #include "Render/Sprite.h"
 #include "Scene/AssetReader.h"
 #include "Scene/Assets.h"

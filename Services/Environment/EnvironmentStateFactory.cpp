@@ -3,6 +3,7 @@
 #include "Diagnostics/Log.h"
 #include "Downloads/CachedFile.h"
 #include "Downloads/Urls.h"
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Json/JSONCodec.h"

@@ -1,5 +1,6 @@
 #include "Environment/RuntimeGameProperties.h"
 
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Json/JSONCodec.h"

@@ -1,7 +1,7 @@
 #include "Partners/PartnerSettings.h"
 
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
-#include "Files/Folders.h"
 #include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "Types/Describe.h"

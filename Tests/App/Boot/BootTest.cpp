@@ -3,6 +3,7 @@
 #include "Current/GameState.h"
 #include "Environment/EnvironmentStateFactory.h"
 #include "Environment/RuntimeGameProperties.h"
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
 #include "Partners/LocalPartnerSdk.h"
 #include "Partners/OlvaWrapper.h"

@@ -1,5 +1,6 @@
 #include "App/CampaignTest.h"
 #include "ExchangeEvents/ExchangeEventsRules.h"
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
 #include "MetaCheats/CheatsModel.h"
 #include "Records/Currencies.h"
