@@ -1,5 +1,7 @@
 #include "Screens/Account/SocialNetworkCredentialsViewModel.h"
 
+#include "Streams/CompositeDisposable.h"
+
 namespace Kvd::LoginFlow::Presentation {
 
 DESCRIBE(SocialNetworkCredentialsViewModel,
