@@ -187,7 +187,7 @@ TEST_P(RegionTileSetTest, APropAcrossACornerEnclosesNobody) {
 // A mark is hidden by what is drawn before the collider that stopped the shot.
 TEST_P(RegionTileSetTest, ShotsThatMissLeaveAMark) {
     constexpr int32_t middleDetail = 1, shots = 100; // at each place
-    constexpr float eyeHeight = 1.65f, goldenAngle = 2.4f, markOffset = 0.035f, deepestCover = 0.25f;
+    constexpr float eyeHeight = 1.65f, goldenAngle = 2.4f, markOffset = 0.035f, deepestCover = 0.5f;
     Use(GetParam(), GetParam());
     Generate(1);
     std::vector<Modelling::PaintedShape> shapes;
