@@ -120,17 +120,20 @@ void Composer::AddIcon(const TextRun& run) {
     _widths.push_back(size.x);
 }
 
-// A short word doesn't stand alone in the last line of a paragraph if that one has room for the word before it, too.
+// A short word doesn't stand alone in the last line of a paragraph if that one has room for the word before it, too,
+// and no shorter one is left alone above.
 void Composer::KeepLastWords() {
     const auto measure = [&](size_t first, size_t end) {
         return std::accumulate(_widths.begin() + first, _widths.begin() + end, 0.0f);
     };
-    size_t former = 0, last = 0; // where the last two words begin
+    size_t start = 0, former = 0, last = 0; // where the paragraph and its last two words begin
     for (size_t i = 0; i < _codes.size(); i++) {
         if (_breaks[i] == LINEBREAK_MUSTBREAK || i + 1 == _codes.size()) {
-            if (last > former && measure(last, i + 1) < _box.x / 2 && measure(former, i + 1) <= _box.x)
+            const float width = measure(last, i + 1);
+            if (last > former && width < _box.x / 2 && width <= measure(start, former) &&
+                measure(former, i + 1) <= _box.x)
                 _breaks[last - 1] = LINEBREAK_NOBREAK;
-            former = last = i + 1;
+            start = former = last = i + 1;
         } else if (_breaks[i] == LINEBREAK_ALLOWBREAK && _codes[i] == ' ') {
             former = std::exchange(last, i + 1);
         }

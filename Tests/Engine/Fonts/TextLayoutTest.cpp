@@ -90,6 +90,7 @@ TEST_F(TextLayoutTest, LinesBreakWhereWordsEnd) {
     EXPECT_EQ(Lines("more than enough for 10 s", width("more than enough for ")), "more than enough |for 10 s");
     EXPECT_EQ(Lines("yours truly now", width("yours truly ")), "yours |truly now");
     EXPECT_EQ(Lines("a newspaper now", width("newspaper n")), "a newspaper |now");
+    EXPECT_EQ(Lines("a larger lamp", width("a larger l")), "a larger |lamp");
     EXPECT_EQ(Lines("wake-up call", width("wake-up ")), "wake-up |call");
 
     TextStyle unwrapped = Style();
