@@ -106,7 +106,8 @@ void WindowInput::Take(const SDL_Event& event) {
     const Key otherButton = button.button == SDL_BUTTON_RIGHT ? Key::MouseRight : Key::MouseMiddle;
     switch (event.type) {
     case SDL_MOUSEMOTION:
-        if (_settlesFor <= 0) MouseMoveBy({float(event.motion.xrel), float(-event.motion.yrel)});
+        if (!std::exchange(_isResized, _settlesFor > 0))
+            MouseMoveBy({float(event.motion.xrel), float(-event.motion.yrel)});
         return MouseMove(ToPixels(event.motion.windowID, event.motion.x, event.motion.y));
     case SDL_MOUSEBUTTONDOWN:
         return button.button == SDL_BUTTON_LEFT ? TouchDown(Mouse, ToPixels(button.windowID, button.x, button.y))
@@ -127,9 +128,13 @@ void WindowInput::Take(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) ReleaseAll();
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) ReadCaps();
-        // Soon after a change to or from full screen, GNOME 48 tells a locked pointer's new place in the window, and
-        // SDL takes the way there for a movement. Nothing tells it from those of the mouse.
-        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) _settlesFor = 0.3f;
+        // After a change to or from full screen, GNOME 48 tells a locked pointer's new place in the window: soon, or
+        // when the mouse next moves. SDL takes the way there for a movement, and nothing tells it from those of the
+        // mouse.
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+            _isResized = true;
+            _settlesFor = 0.3f;
+        }
         return;
     default: return;
     }

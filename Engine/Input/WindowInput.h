@@ -30,7 +30,8 @@ private:
     std::vector<int64_t> _fingers; // whom SDL means by the fingers after the mouse; -1 for nobody
     bool _isLocked = false;        // the pointer, while the mouse is captured
     float _confinedFor = 0;        // seconds until the freed pointer can leave the window
-    float _settlesFor = 0;         // seconds until what moves the pointer is the mouse, after the window was resized
+    bool _isResized = false;       // the window, and the mouse hasn't moved since it settled
+    float _settlesFor = 0;         // seconds until the resized window has settled
 };
 
 } // namespace Engine

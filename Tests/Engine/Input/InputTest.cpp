@@ -126,6 +126,24 @@ TEST(WindowInput, TellsPlacesFromLetters) {
     EXPECT_TRUE(input.IsDown(Key::Escape));
 }
 
+TEST(WindowInput, IgnoresHowAResizeMovesThePointer) {
+    for (const int framesAtRest : {0, 10}) { // GNOME tells of it with the next movement at the latest
+        WindowInput input;
+        input.mouseCaptured(true);
+        const auto move = [&](int32_t counts) {
+            input.Take({.motion = {.type = SDL_MOUSEMOTION, .xrel = counts}});
+            input.Update(0.1f);
+            return input.MouseDelta().x;
+        };
+        EXPECT_EQ(move(5), 5);
+        input.Take({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_SIZE_CHANGED}});
+        for (int i = 0; i < framesAtRest; i++) input.Update(0.1f);
+        EXPECT_EQ(move(300), 0);
+        for (int i = 0; i < 5; i++) move(1);
+        EXPECT_EQ(move(5), 5);
+    }
+}
+
 TEST(VirtualControls, KnowWhatIsRegistered) {
     VirtualControls controls;
     controls.SetAxis("Horizontal", 1);
