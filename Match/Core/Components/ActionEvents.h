@@ -53,7 +53,7 @@ struct CreateGrenadeEventComponent {
 
     EntityId entityCharacterId;
     Vector3 origin, throwVector;
-    float startTime = 0; // engine time
+    float startTime = 0; // on the clock of the match
     EntityId targetEntityCharacterId;
     std::shared_ptr<ProjectileConfiguration> projectileConfig;
     std::shared_ptr<ProjectileData> projectileData;
@@ -64,7 +64,7 @@ struct CreateMineEventComponent {
 
     EntityId entityCharacterId;
     Vector3 origin;
-    float startTime = 0;          // engine time
+    float startTime = 0;          // on the clock of the match
     int32_t maxNumberOnScene = 0; // the oldest beyond this are removed
     std::shared_ptr<MineConfiguration> mineConfig;
     std::shared_ptr<ProjectileData> projectileData;

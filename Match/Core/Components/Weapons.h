@@ -104,7 +104,7 @@ struct WeaponShotDelayComponent {
 
 struct WeaponReloadTimerComponent {
     float timer = 0;    // time left
-    float lastTime = 0; // of the engine, when the timer ran last
+    float lastTime = 0; // when the timer ran last, on the clock of the match
     float fullTime = 0;
     bool cancelQueued = false;
 };
