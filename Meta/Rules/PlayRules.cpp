@@ -61,7 +61,11 @@ void PlayRules::StartSession() {
 void PlayRules::Update() {
     if (_isUpdating) throw InvalidOperationException("Already updating");
     _isUpdating = true;
-    const Disposable done([this] { _isUpdating = false; });
+    // A Disposable would allocate memory in each update.
+    const struct End {
+        ~End() { isUpdating = false; }
+        bool& isUpdating;
+    } end{_isUpdating};
 
     int32_t passes = 0, before = 0;
     do {
