@@ -74,7 +74,8 @@ struct ApplyBotAnimationSlowdownSystem final : EachEntitySystem<AllOf<BaseBotAni
     using EachEntitySystem::EachEntitySystem;
 
     void Update(GameEntity bot) override {
-        const auto* slowdown = FindComponent<SlowdownComponent>(bot);
+        // The dead fall at full speed, or they would dissolve before they lie.
+        const auto* slowdown = bot.Has<DeadComponent>() ? nullptr : FindComponent<SlowdownComponent>(bot);
         bot.Get<BaseBotAnimationComponent>().baseBotAnimation->SetAnimationSpeed(slowdown ? slowdown->slowdownCoef : 1);
     }
 };
