@@ -74,7 +74,7 @@ struct ApplyBotAnimationSlowdownSystem final : EachEntitySystem<AllOf<BaseBotAni
     using EachEntitySystem::EachEntitySystem;
 
     void Update(GameEntity bot) override {
-        // The dead fall at full speed, or they would dissolve before they lie.
+        // The dead fall at full speed, or they would dissolve before they are down.
         const auto* slowdown = bot.Has<DeadComponent>() ? nullptr : FindComponent<SlowdownComponent>(bot);
         bot.Get<BaseBotAnimationComponent>().baseBotAnimation->SetAnimationSpeed(slowdown ? slowdown->slowdownCoef : 1);
     }
