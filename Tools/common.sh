@@ -9,9 +9,8 @@ if [ ! -w . ] || [ -n "$(find build -maxdepth 2 ! -writable -print -quit 2>/dev/
 fi
 # Ninja before 1.13 cuts paths at these two, and would compile everything each time. A link hides them.
 if [[ $PWD = *[\'\&]* ]]; then
-    link=${XDG_CACHE_HOME:-$HOME/.cache}/roomfall-$(pwd | cksum | cut -d ' ' -f 1)
-    mkdir -p "${link%/*}"
-    ln -sfn "$PWD" "$link"
+    link=/var/tmp/roomfall-$UID-$(pwd | cksum | cut -d ' ' -f 1) # the home folder's path may have them, too
+    ln -sfT "$PWD" "$link"
     cd "$link"
 fi
 # Builds hold absolute paths: where this folder was moved or copied, they begin anew. So do those from before the link.
@@ -73,7 +72,7 @@ install_packages() {
 # count_fitting MOST MEGABYTES: prints how many programs of this size fit into the free memory, MOST at most. A container
 # sees the memory of the whole machine, but it or a group around it has a limit of its own.
 count_fitting() {
-    local group files=()
+    local group files=() IFS=$'\n' # a group's name may have blanks
     for group in $(sed -n 's/^0::\|^[0-9]*:memory://p' /proc/self/cgroup 2>/dev/null); do
         until files+=(/sys/fs/cgroup{,/memory}"$group"/memory.{max,limit_in_bytes,stat}) && [ -z "$group" ]; do
             group=${group%/*}
