@@ -51,8 +51,24 @@ find_missing() {
         if command -v clang++-19 >/dev/null; then clang++-19 -E -P -std=c++20 -x c++ -; else grep -v '^#'; fi
 }
 
+# Runs apt-get as root. While another program has locked the packages, as desktops do after each login, it asks again:
+# apt-get itself would wait for some of the locks at most.
+apt_get() {
+    local errors blocker= as_root=
+    [ "$(id -u)" = 0 ] || as_root=sudo
+    until errors=$(LC_ALL=C $as_root apt-get -qq "$@" 2>&1 >/dev/null); do
+        if ! [[ $errors =~ 'Could not get lock'[^$'\n']* ]]; then
+            echo "$errors" >&2
+            exit 1
+        fi
+        [ -n "$blocker" ] || echo "Waiting for another program. ${blocker:=$BASH_REMATCH}"
+        sleep 1
+    done
+    [ -z "$errors" ] || echo "$errors" >&2 # warnings
+}
+
 install_packages() {
-    local names=("${packages[@]%%:*}") missing as_root=
+    local names=("${packages[@]%%:*}") missing
     dpkg --status "${names[@]}" >/dev/null 2>&1 && return
     if ! command -v apt-get >/dev/null; then
         missing=$(find_missing)
@@ -61,11 +77,9 @@ install_packages() {
         exit 1
     fi
     echo "Installing what is needed from Debian's packages"
-    [ "$(id -u)" = 0 ] || as_root=sudo
-    $as_root apt-get update -qq
+    apt_get update
     # Waits for the disk once, at the end, and not after each file, which would double the time.
-    $as_root apt-get install -qq --yes --no-install-recommends --no-upgrade -o Dpkg::Options::=--force-unsafe-io \
-        "${names[@]}" >/dev/null
+    apt_get install --yes --no-install-recommends --no-upgrade -o Dpkg::Options::=--force-unsafe-io "${names[@]}"
     sync
 }
 
