@@ -2,7 +2,6 @@
 #include "Core/Components/RoomEvents.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Components/Weapons.h"
-#include "Core/MatchState.h"
 #include "Core/PlayTime.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Diagnostics/Log.h"
@@ -25,16 +24,18 @@ struct DialogSystem : HudSystem {
     }
 };
 
-// Shows one choice at a time, and holds the pause meanwhile. Behind the loading screen, its cards would be dealt
-// unseen. A fallen hero chooses when he is up again. A dialog that fails counts as an empty choice.
+// Shows one choice at a time. Its window pauses the match. In the first pass after that, what was chosen has taken
+// effect when this system runs, so the next offer knows it, and opens before the HUD and the controls come back. Behind
+// the loading screen, its cards would be dealt unseen. A fallen hero chooses when he is up again. A dialog that fails
+// counts as an empty choice.
 struct SelectAbilityDialogSystem final : DialogSystem {
     using DialogSystem::DialogSystem;
 
     void Update(HUDEntity hud, GameEntity) override {
         if (_choice && _choice->IsCanceled()) return; // the game ends, which is no choice
-        if (_choice && _choice->IsCompleted()) Finish(hud);
-        if (_choice || IsHeroDown(_contexts.game) || Windows().IsLoading() ||
-            _contexts.singleton.uniqueEntity().Has<GameplayFinishedComponent>())
+        const SingletonEntity match = _contexts.singleton.uniqueEntity();
+        if (_choice && _choice->IsCompleted() && !match.Has<PausedComponent>()) Finish(hud);
+        if (_choice || IsHeroDown(_contexts.game) || Windows().IsLoading() || match.Has<GameplayFinishedComponent>())
             return;
         for (const EventsEntity request : _requests) return Open(hud, request);
     }
@@ -42,7 +43,6 @@ struct SelectAbilityDialogSystem final : DialogSystem {
 private:
     void Open(HUDEntity hud, EventsEntity request) {
         request.Set<ToDeleteComponent>(true);
-        HoldPause(_contexts.singleton, this);
         hud.Get<ElementsToHideDuringAbilityDialogComponent>().Elements->Hide();
         _choice.emplace(Windows().ShowSelectAbilityWindow(
             _contexts.singleton.uniqueEntity().Get<MiscParamsComponent>().abilitySelectionMode,
@@ -56,7 +56,6 @@ private:
             result = {answer.offered.Clone(), answer.selected.Clone(), answer.rerollUsed};
         });
         _choice.reset();
-        ReleasePause(_contexts.singleton, this);
         hud.Get<ElementsToHideDuringAbilityDialogComponent>().Elements->Show();
         hud.Get<AbilitiesIconsComponent>().AbilitiesCount = -1;
         hud.Set<SelectAbilityDialogFinished>(true);

@@ -1,5 +1,6 @@
 #include "App/Bots/BotsTest.h"
 #include "App/Hud/CampaignHudTest.h"
+#include "Combat/Buffs/Modifiers.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/DamageEvents.h"
 #include "Core/Components/Drops.h"
@@ -17,6 +18,7 @@
 #include "Hud/GameplayWindowProvider.h"
 #include "Hud/Statistics/PlayerDamageStatistics.h"
 #include "Hud/Weapons/HUDWeaponButtons.h"
+#include "Records/Abilities.h"
 #include "Shell/Dialogs/IRootViewModel.h"
 #include "Ui/Layout.h"
 
@@ -91,18 +93,22 @@ TEST_F(HudTest, ANumberKeyChoosesOneAbilityHoweverOftenItIsPressed) {
     EXPECT_EQ(Run().ChosenAbilitiesLevels().Count(), 1);
 }
 
-TEST_F(HudTest, TheHudStaysAwayBetweenTwoChoices) {
+TEST_F(HudTest, EachChoiceKnowsTheLastOneAndTheHudStaysAwayBetweenThem) {
     Enter("room=1");
     OfferAbility();
     OfferAbility();
+    Step();
+    const Ref<AbilityLevelRef> menu = reference->Get<AbilityRef>(EntityRefId("ability_tasting_menu"))->levels[0];
+    Gameplay::AddAbilityLevel(Room(), menu); // it opens two more choices, and isn't offered again
     const SceneObject& health = Hud().Get<HpElementsComponent>().label->Object();
-    for (int32_t choice = 0; choice < 2; choice++) {
+    for (int32_t choice = 0; choice < 4; choice++) {
         Play(1);
         EXPECT_FALSE(health.IsActive());
+        EXPECT_EQ(Run().modifiersUsage.Count(), choice == 0 ? 0 : 2);
         Tap(Digit(1));
-        EXPECT_EQ(PlayUntil([&] { return health.IsActive(); }, 2), choice == 1);
+        EXPECT_EQ(PlayUntil([&] { return health.IsActive() || input.mouseCaptured(); }, 2), choice == 3);
     }
-    EXPECT_EQ(Run().ChosenAbilitiesLevels().Count(), 2);
+    EXPECT_EQ(Run().ChosenAbilitiesLevels().Count(), 4);
 }
 
 TEST_F(HudTest, NoCardsAreDealtBehindTheLoadingScreen) {
