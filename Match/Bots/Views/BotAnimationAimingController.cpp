@@ -71,15 +71,16 @@ void BotAnimationAimingController::WriteVerticalAiming() {
 }
 
 void BotAim::SetPoint(const SceneObject& view, Vector3 point) {
-    _isValid =
-        AngleBetween(Flattened(point - view.transform.position()), ForwardOf(view.transform)) <= targetAngleThreshold;
+    point = view.transform.WorldToLocal().TransformPoint(point);
+    _isValid = AngleBetween(Flattened(point), {0, 0, 1}) <= targetAngleThreshold;
     if (_isValid) _desiredPoint = point;
 }
 
 void BotAim::Update(const SceneObject& view) {
     const float deltaTime = Application::Get().GetTime().delta;
     const bool followsSlowly = followRate > 0 && _weight > 0.001f;
-    _point += (_desiredPoint - _point) * (followsSlowly ? std::min(followRate * deltaTime, 1.0f) : 1);
+    const Vector3 desired = view.transform.LocalToWorld().TransformPoint(_desiredPoint);
+    _point += (desired - _point) * (followsSlowly ? std::min(followRate * deltaTime, 1.0f) : 1);
     _weight = SmoothDamp(_weight, _isValid ? _target : 0, _velocity, transitionDuration, deltaTime);
     if (auto* rig = view.GetComponent<BotAnimationAimingController>()) {
         rig->SetAimPoint(_point);

@@ -46,7 +46,8 @@ private:
 };
 DESCRIBED(BotAnimationAimingController)
 
-// The aiming of a driver: it ignores points behind the bot, and fades the rig on the driver's object in and out.
+// The aiming of a driver: it fades the rig on the driver's object in and out, and ignores points behind the bot. Who
+// turns away takes his last point along, as his chain can't bend that far.
 struct BotAim {
     float transitionDuration = 0.3f; // seconds
     float targetAngleThreshold = 90; // degrees
@@ -58,7 +59,8 @@ struct BotAim {
     void Update(const SceneObject& view);
 
 private:
-    Vector3 _desiredPoint, _point;
+    Vector3 _desiredPoint; // in the space of the view
+    Vector3 _point;
     float _target = 0, _weight = 0, _velocity = 0;
     bool _isValid = false;
 };

@@ -164,6 +164,27 @@ TEST_F(BotBehaviourTest, ThoseThatAppearTogetherWalkOutOfStep) {
     }
 }
 
+TEST_F(BotBehaviourTest, KeepsItsTrunkStillWhileItTurnsAwayAfterAiming) {
+    const GameEntity bot = Gameplay::SpawnStaticBot(Room(), reference->Get<BotAssemblyRef>(EntityRefId("mob_rocket")),
+        HeroPosition() + Vector3{0, 0, 6}, {}, false);
+    const Transform& chest = bot.Get<ThirdPersonViewComponent>()
+                                 .view->rootGameObject()
+                                 .GetComponentsInChildren<Figure>()[0]
+                                 ->Find("chest")
+                                 ->transform;
+    auto& gun = *bot.Get<ShooterAnimationComponent>().shooterAnimation;
+    gun.SetAimingControllerEnabled(true);
+    gun.SetAimPoint(HeroPosition() + Vector3{4, 1, 9});
+    Play(1);
+    gun.SetAimingControllerEnabled(false);
+    for (int32_t turn = 1; turn <= 9; turn++) {
+        const Quaternion last = chest.localRotation();
+        bot.Get<TransformComponent>().transform->transform.rotation(Quaternion::Euler({0, -20.f * float(turn), 0}));
+        Step();
+        EXPECT_LT(AngleBetween(last * Vector3{0, 0, 1}, chest.localRotation() * Vector3{0, 0, 1}), 15) << turn;
+    }
+}
+
 TEST_F(BotBehaviourTest, StandsDuringAStunAndAPauseAndGoesOnAfterwards) {
     const GameEntity bot = SpawnWalking("mob_runner");
     Gameplay::TryStunCharacter(Room(), bot, 1.5f);
