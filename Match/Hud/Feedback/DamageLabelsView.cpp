@@ -87,7 +87,7 @@ void DamageLabelsView::Separate() {
 void DamageTypeLabel::SetText(const String& text) {
     if (_messages.Count() >= maxQueueSize) _messages.RemoveAt(_messages.Count() - 1);
     _messages.Add(text);
-    if (_messages.Count() > 1 || fade->IsPlaying()) return;
+    if (_messages.Count() > 1) return;
     label->text(text);
     fade->Play();
 }
