@@ -24,10 +24,10 @@ struct DialogSystem : HudSystem {
     }
 };
 
-// Shows one choice at a time. Its window pauses the match. In the first pass after that, what was chosen has taken
-// effect when this system runs, so the next offer knows it, and opens before the HUD and the controls come back. Behind
-// the loading screen, its cards would be dealt unseen. A fallen hero chooses when he is up again. A dialog that fails
-// counts as an empty choice.
+// Shows one choice at a time, in a window that pauses the match. The choice ends in the first pass after that pause: by
+// then, what was chosen has taken effect. So the next offer knows it, and opens before the HUD and the controls come
+// back. Behind the loading screen, its cards would be dealt unseen. A fallen hero chooses when he is up again. A dialog
+// that fails counts as an empty choice.
 struct SelectAbilityDialogSystem final : DialogSystem {
     using DialogSystem::DialogSystem;
 
