@@ -77,8 +77,9 @@ void ConvertTables(const Save& old, Save& now) {
     }
     for (auto& [id, pending] : Rows(now["storePendingRewardStateTable"]))
         pending["creationTimestamp"] = now["creationTime"].Integer() + Parse<int64_t>(id);
+    Set<String> tracked; // the first tracker of a product counts
     for (const auto& [id, tracker] : Rows(old["storeTracker"]))
-        if (!tracker["productRef"].IsNull())
+        if (!tracker["productRef"].IsNull() && tracked.Add(tracker["productRef"].Text()))
             if (Node* product = FindRow(now["storeProductStateTable"], "productRef", tracker["productRef"].Text()))
                 (*product)["creationDate"] = tracker["timeLastNew"].Integer();
     for (const auto& [id, talent] : Rows(old["talentsTracker"]))

@@ -219,6 +219,9 @@ constexpr Case Cases[] = {
         "storePendingRewardStateTable/items/3/ecoSource", R"("Store")"},
     {"2.0.0", R"("dailyBonus":{"states":{0:{"minClaimed":{"index":-1}}}})", "dailyBonusState/lastClaimedMilestoneIndex",
         "null"},
+    {"2.0.0", R"("storeRepositoryData":{"states":{4:{"productRef":"p"}}},
+                 "storeTracker":{"states":{0:{"productRef":"p","timeLastNew":5},1:{"productRef":"p","timeLastNew":9}}})",
+        "storeProductStateTable/items/4/creationDate", "5"},
     // A hero wears its own skin, whether or not it was among the unlocked ones.
     {"2.1.0", R"("heroRepositoryData":{"states":{1:{"unlockedSkins":["a"],"equippedSkin":"a"},
                  2:{"unlockedSkins":["b","b"],"equippedSkin":"c"}}})",
