@@ -1,6 +1,7 @@
 #include "Current/StateChanges.h"
 
 #include "Current/StateTable.h"
+#include "Diagnostics/Assertion.h"
 
 namespace Kvd::Metagame {
 
@@ -23,6 +24,8 @@ void StateElement::Report(StateChange::Kind kind, int32_t id, int32_t offset) co
     std::string_view property;
     for (const Member& member : _record.members)
         if (member.offset == offset) property = member.name;
+    ASSERT(kind != StateChange::Written || !property.empty(), "A member of {0} isn't described, so it isn't saved",
+        _record.name);
     _collector.OnStateChange({kind, _name, id, property});
 }
 

@@ -2,6 +2,7 @@
 #include "Bots/Mind/Mind.h"
 #include "Bots/Trees/BotMindAgent.h"
 #include "Core/ServiceLocator.h"
+#include "Diagnostics/Log.h"
 #include "Types/Describe.h"
 
 // The bases of the tasks in the behaviour trees of bots. Times are in seconds, distances in metres.
@@ -21,7 +22,8 @@ protected:
     }
     // Makes the attack the current one, and returns the mind to start an executor with.
     Mind& With(const String& attackId) const {
-        mc().attacks().SetCurrentAttack(attackId);
+        if (!mc().attacks().SetCurrentAttack(attackId))
+            LOG(Error, "{0} has no attack {1}", mc().config().botAssemblyRef->id, attackId);
         return mind();
     }
     template<class T> Ref<T> GetEntityRef(const String& refId) const {

@@ -23,6 +23,8 @@ void FlyingRangerFX::OnDisable() {
 void BaseBotAnimation::Awake() {
     _animator = Object().GetComponent<Animator>();
     if (!_animator) throw InvalidDataException("The bot's view " + Object().name + " has no Animator.");
+    if (Object().GetComponent<BaseBotAnimation>() != this)
+        throw InvalidDataException("The bot's view " + Object().name + " has two drivers.");
 }
 
 // A view from the pool starts as a new one does.

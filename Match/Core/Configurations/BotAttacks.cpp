@@ -22,11 +22,13 @@ BotAttacks::BotAttacks(Ref<BotPrototypeRef> prototypeRef) : _prototypeRef(protot
 
 const List<Ref<BotAttackRef>>& BotAttacks::GetAttacks() const { return _prototypeRef->attacks; }
 
-void BotAttacks::SetCurrentAttack(const String& attackId) {
+bool BotAttacks::SetCurrentAttack(const String& attackId) {
     const auto& attacks = GetAttacks();
     const auto found =
         std::ranges::find(attacks, EntityRefId(attackId), [](Ref<BotAttackRef> attack) { return attack->id; });
-    if (found != attacks.end()) currentAttackRef = *found;
+    if (found == attacks.end()) return false;
+    currentAttackRef = *found;
+    return true;
 }
 
 float BotAttacks::GetStoredValue(const BotAttackRef& attack, AttackParams key) const {

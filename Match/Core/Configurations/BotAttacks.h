@@ -18,8 +18,8 @@ struct BotAttacks {
 
     const List<Ref<BotAttackRef>>& GetAttacks() const;
     void SetCurrentAttack(int32_t index) { currentAttackRef = GetAttacks()[index]; }
-    // An unknown id changes nothing.
-    void SetCurrentAttack(const String& attackId);
+    // Returns false for an unknown id, which changes nothing.
+    bool SetCurrentAttack(const String& attackId);
 
     // A parameter that the record leaves out is 0.
     float GetValue(AttackParams key) const { return GetValue(*currentAttackRef, key); }
