@@ -8,10 +8,13 @@ namespace Engine {
 
 namespace {
 
-// As much of Wayland's protocol "pointer-constraints-unstable-v1" as is used here, in its order.
+// As much of Wayland's protocols "pointer-constraints-unstable-v1" and "relative-pointer-unstable-v1" as is used here,
+// in their order.
 enum LockRequest { EndLock, SetPlaceAfterLock };
 enum ConstraintsRequest { LockPointer = 1 };
-const wl_interface* noTypes[2] = {};
+enum RelativeRequest { EndRelative };
+enum RelativeManagerRequest { GetRelative = 1 };
+const wl_interface* noTypes[6] = {};
 const wl_message lockRequests[] = {{"destroy", "", noTypes}, {"set_cursor_position_hint", "ff", noTypes}};
 const wl_message lockEvents[] = {{"locked", "", noTypes}, {"unlocked", "", noTypes}};
 const wl_interface lockInterface = {"zwp_locked_pointer_v1", 1, 2, lockRequests, 2, lockEvents};
@@ -19,12 +22,22 @@ const wl_interface* lockTypes[] = {
     &lockInterface, &wl_surface_interface, &wl_pointer_interface, &wl_region_interface, nullptr};
 const wl_message constraintsRequests[] = {{"destroy", "", noTypes}, {"lock_pointer", "noo?ou", lockTypes}};
 const wl_interface constraintsInterface = {"zwp_pointer_constraints_v1", 1, 2, constraintsRequests, 0, nullptr};
+const wl_message relativeRequests[] = {{"destroy", "", noTypes}},
+                 relativeEvents[] = {{"relative_motion", "uuffff", noTypes}};
+const wl_interface relativeInterface = {"zwp_relative_pointer_v1", 1, 1, relativeRequests, 1, relativeEvents};
+const wl_interface* relativeTypes[] = {&relativeInterface, &wl_pointer_interface};
+const wl_message relativeManagerRequests[] = {{"destroy", "", noTypes}, {"get_relative_pointer", "no", relativeTypes}};
+const wl_interface relativeManagerInterface = {
+    "zwp_relative_pointer_manager_v1", 1, 2, relativeManagerRequests, 0, nullptr};
 
 // SDL reads the display's own queue of events, and keeps its objects for itself.
 struct Connection {
     wl_event_queue* const queue;
     wl_seat* seat = nullptr; // with a pointer
-    wl_proxy* constraints = nullptr;
+    wl_proxy *constraints = nullptr, *relativeManager = nullptr;
+    bool hasMovedRelatively = false; // any pointer so far
+    wl_pointer* pointer = nullptr;   // of the seat, until then
+    wl_proxy* relative = nullptr;    // reports its relative movements
 
     explicit Connection(wl_display* display) : queue(wl_display_create_queue(display)) {
         auto* const ownDisplay = static_cast<wl_display*>(wl_proxy_create_wrapper(display));
@@ -43,18 +56,57 @@ struct Connection {
         const auto bind = [&](const wl_interface& wanted, uint32_t version) {
             return strcmp(interface, wanted.name) == 0 ? wl_registry_bind(registry, name, &wanted, version) : nullptr;
         };
-        // A computer with a touchscreen alone has no pointer, and to ask its seat for one would end the connection.
+        // A computer with a touchscreen alone has no pointer, nor has one whose mouse was unplugged. To ask its seat
+        // for one would end the connection.
         static constexpr wl_seat_listener listener = {[](void* own, wl_seat* seat, uint32_t capabilities) {
-            if (capabilities & WL_SEAT_CAPABILITY_POINTER) static_cast<Connection*>(own)->seat = seat;
+            auto* const connection = static_cast<Connection*>(own);
+            const bool hasPointer = capabilities & WL_SEAT_CAPABILITY_POINTER;
+            if (!hasPointer && connection->seat != seat) return;
+            connection->seat = hasPointer ? seat : nullptr;
+            connection->Listen();
         }, [](void*, wl_seat*, const char*) {}};
         if (void* const seat = bind(wl_seat_interface, WL_POINTER_RELEASE_SINCE_VERSION))
             wl_seat_add_listener(static_cast<wl_seat*>(seat), &listener, own);
         if (void* const constraints = bind(constraintsInterface, 1))
             connection->constraints = static_cast<wl_proxy*>(constraints);
+        if (void* const manager = bind(relativeManagerInterface, 1))
+            connection->relativeManager = static_cast<wl_proxy*>(manager);
+    }
+
+    // Waits for the first relative movement of the mouse that the seat has now. A former pointer reports none of a new
+    // one.
+    void Listen() {
+        if (relative) {
+            wl_proxy_marshal(relative, EndRelative);
+            wl_proxy_destroy(std::exchange(relative, nullptr));
+            wl_pointer_release(pointer);
+        }
+        if (hasMovedRelatively || !seat || !relativeManager) return;
+        pointer = wl_seat_get_pointer(seat);
+        relative = wl_proxy_marshal_constructor(relativeManager, GetRelative, &relativeInterface, nullptr, pointer);
+        wl_proxy_add_dispatcher(relative, [](const void*, void* relative, uint32_t, const wl_message*, wl_argument*) {
+            auto* const connection = static_cast<Connection*>(wl_proxy_get_user_data(static_cast<wl_proxy*>(relative)));
+            connection->hasMovedRelatively = true;
+            connection->Listen();
+            return 0;
+        }, nullptr, this);
+    }
+
+    static Connection& Get(wl_display* display) {
+        static Connection connection(display);
+        wl_display_dispatch_queue_pending(display, connection.queue);
+        return connection;
     }
 };
 
 } // namespace
+
+std::optional<bool> ReportsOnlyPositions(SDL_Window& window) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!SDL_GetWindowWMInfo(&window, &info) || info.subsystem != SDL_SYSWM_WAYLAND) return std::nullopt;
+    return !Connection::Get(info.info.wl.display).hasMovedRelatively;
+}
 
 void WarpWaylandPointer(SDL_Window& window, int x, int y) {
     SDL_SysWMinfo info;
@@ -62,8 +114,7 @@ void WarpWaylandPointer(SDL_Window& window, int x, int y) {
     if (!SDL_GetWindowWMInfo(&window, &info) || info.subsystem != SDL_SYSWM_WAYLAND) return;
     wl_display* const display = info.info.wl.display;
     wl_surface* const surface = info.info.wl.surface;
-    static Connection connection(display);
-    wl_display_dispatch_queue_pending(display, connection.queue);
+    const Connection& connection = Connection::Get(display);
     if (!connection.seat || !connection.constraints) return;
 
     // Whoever locks the pointer may say where it is to be afterwards. Two locks at once would end the connection.

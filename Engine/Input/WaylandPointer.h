@@ -8,4 +8,8 @@ namespace Engine {
 // other windows, and unless this one has both the pointer and the focus. Ends a grab of the mouse.
 void WarpWaylandPointer(SDL_Window& window, int x, int y);
 
+// Returns whether the pointer has reported only positions so far, and no relative movement, as in virtual machines and
+// WSL: while it is locked, it would report nothing. Returns nothing for other windows than those of Wayland.
+std::optional<bool> ReportsOnlyPositions(SDL_Window& window);
+
 } // namespace Engine

@@ -71,6 +71,8 @@ Vector2 ToPixels(uint32_t windowId, float x, float y) {
     return {x * pixelsWide / width, pixelsHigh - y * pixelsHigh / height};
 }
 
+bool IsOnX11() { return SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetCurrentVideoDriver() == std::string_view("x11"); }
+
 } // namespace
 
 WindowInput::WindowInput() {
@@ -98,6 +100,20 @@ int32_t WindowInput::FingerOf(int64_t id) {
     return static_cast<int32_t>(place - _fingers.begin()) + Mouse + 1;
 }
 
+// Over VNC and in virtual machines, X11 reports positions, and SDL takes them for relative movements. They are never
+// negative, and a mouse starts in the middle of the window, so a movement that equals the pointer's position is one.
+// Virtual machines count positions in such small units that the first is longer than any movement.
+bool WindowInput::IsPosition(const SDL_MouseMotionEvent& motion) {
+    constexpr float longest = 5000, tolerance = 100;
+    const Vector2 movement{float(motion.xrel), float(motion.yrel)};
+    if (!_isLocked || _staysFree || _isRelative || !IsOnX11()) return false;
+    if (Length(movement) > longest) return true;
+    _isRelative = movement.x < 0 || movement.y < 0;
+    int x = 0, y = 0;
+    SDL_GetGlobalMouseState(&x, &y);
+    return !_isRelative && Distance(movement, {float(x), float(y)}) < tolerance;
+}
+
 void WindowInput::Take(const SDL_Event& event) {
     const auto fingerPlace = [&] {
         return Vector2{event.tfinger.x * screen.width, (1 - event.tfinger.y) * screen.height};
@@ -105,10 +121,19 @@ void WindowInput::Take(const SDL_Event& event) {
     const SDL_MouseButtonEvent& button = event.button;
     const Key otherButton = button.button == SDL_BUTTON_RIGHT ? Key::MouseRight : Key::MouseMiddle;
     switch (event.type) {
-    case SDL_MOUSEMOTION:
+    case SDL_MOUSEMOTION: {
+        if (IsPosition(event.motion)) {
+            mouseCaptured(false);           // and anew in this frame
+            _staysFree = _isResized = true; // the next movement leads to the free pointer's position
+            _settlesFor = 0.3f;
+            return;
+        }
+        const Vector2 position = ToPixels(event.motion.windowID, event.motion.x, event.motion.y);
+        if (_settlesFor <= 0) _point = position;
         if (!std::exchange(_isResized, _settlesFor > 0))
             MouseMoveBy({float(event.motion.xrel), float(-event.motion.yrel)});
-        return MouseMove(ToPixels(event.motion.windowID, event.motion.x, event.motion.y));
+        return MouseMove(position);
+    }
     case SDL_MOUSEBUTTONDOWN:
         return button.button == SDL_BUTTON_LEFT ? TouchDown(Mouse, ToPixels(button.windowID, button.x, button.y))
                                                 : KeyDown(otherButton);
@@ -134,6 +159,8 @@ void WindowInput::Take(const SDL_Event& event) {
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
             _isResized = true;
             _settlesFor = 0.3f;
+            // GNOME and KWin hold a pointer still that is confined to the former size.
+            if (_staysFree) mouseCaptured(false); // and anew in this frame, if it was
         }
         return;
     default: return;
@@ -145,17 +172,21 @@ void WindowInput::Take(const SDL_Event& event) {
 // pointer can't leave it at first. While he uses another program, it is left alone.
 void WindowInput::mouseCaptured(bool isCaptured) {
     // On Xfce and LXQt, Alt+Tab goes to no other window while the mouse is locked. The player still looks around by it.
-    const bool maySwitch =
-        IsDown(Key::Alt) && SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetCurrentVideoDriver() == std::string_view("x11");
-    const bool isLocked = isCaptured && !maySwitch;
+    const bool isLocked = isCaptured && !(IsDown(Key::Alt) && IsOnX11());
     if (isLocked != _isLocked && SDL_WasInit(SDL_INIT_VIDEO)) {
         _isLocked = isLocked;
-        SDL_Window* const window = isLocked ? nullptr : SDL_GetKeyboardFocus();
+        _isRelative = false;
+        _point = {};
+        // Before it is locked, only the pointer of X11 goes to the middle, for IsPosition: sway would turn the view.
+        const bool isMoved = !_staysFree && (!isLocked || IsOnX11());
+        SDL_Window* const window = isMoved ? SDL_GetKeyboardFocus() : nullptr;
         int width = 0, height = 0;
         if (window) SDL_GetWindowSize(window, &width, &height);
         if (window) SDL_WarpMouseInWindow(window, width / 2, height / 2); // XWayland moves only a hidden pointer
-        SDL_SetRelativeMouseMode(isLocked ? SDL_TRUE : SDL_FALSE);
-        if (window) WarpWaylandPointer(*window, width / 2, height / 2);
+        SDL_SetRelativeMouseMode(isLocked && !_staysFree ? SDL_TRUE : SDL_FALSE);
+        SDL_ShowCursor(isLocked && _staysFree ? SDL_DISABLE : SDL_ENABLE);
+        if (isLocked && _staysFree) ConfinePointer(0);
+        if (window && !isLocked) WarpWaylandPointer(*window, width / 2, height / 2);
         // A fall takes most of the longer time. Who presses Escape has stopped by himself, and may want to leave.
         if (!isCaptured) ConfinePointer(IsDown(Key::Escape) || WentUp(Key::Escape) ? 0.6f : 2.5f);
     }
@@ -195,12 +226,25 @@ void WindowInput::ShowKeyboard() {
     SDL_StartTextInput();
 }
 
+// Once the player has moved a free pointer to the window's edge, the view turns on by itself.
+void WindowInput::TurnAtEdges(float seconds) {
+    constexpr float edge = 0.04f, speed = 900; // in parts of the window, and in counts a second
+    const auto turn = [](float part) { return part < edge ? -speed : part > 1 - edge ? speed : 0; };
+    if (_point) MouseMoveBy(Vector2{turn(_point->x / screen.width), turn(_point->y / screen.height)} * seconds);
+}
+
 void WindowInput::Update(float seconds) {
     Input::Update(seconds);
+    if (SDL_Window* const window = SDL_GetMouseFocus()) {
+        const bool staysFree = ReportsOnlyPositions(*window).value_or(_staysFree);
+        if (staysFree != _staysFree) mouseCaptured(false); // and anew in this frame, if it was
+        _staysFree = staysFree;
+    }
     SwitchTextInput();
     const float step = std::min(seconds, 0.1f); // while the game loads a window, the player sees nothing of it
     _confinedFor -= step;
     _settlesFor -= step;
+    if (_isLocked && _staysFree) return TurnAtEdges(step);
     if (IsDown(Key::Alt)) _confinedFor = 0; // on Xfce, Alt+Tab doesn't work in a window that holds the pointer, either
     SDL_Window* const window = SDL_WasInit(SDL_INIT_VIDEO) ? SDL_GetGrabbedWindow() : nullptr;
     if (!window || _confinedFor > 0 || !SDL_GetWindowMouseGrab(window)) return;

@@ -2,6 +2,7 @@
 #include "Input/Input.h"
 
 union SDL_Event;
+struct SDL_MouseMotionEvent;
 
 namespace Engine {
 
@@ -24,11 +25,16 @@ public:
 
 private:
     int32_t FingerOf(int64_t id);
+    bool IsPosition(const SDL_MouseMotionEvent& motion);
     void ReadCaps();
     void SwitchTextInput();
+    void TurnAtEdges(float seconds);
 
     std::vector<int64_t> _fingers; // whom SDL means by the fingers after the mouse; -1 for nobody
     bool _isLocked = false;        // the pointer, while the mouse is captured
+    bool _staysFree = false;       // the pointer, even then: it reports only positions, and nothing while it is locked
+    bool _isRelative = false;      // the pointer of X11 has reported a relative movement since it was locked
+    std::optional<Vector2> _point; // where the player has moved the pointer since then, in a window that has settled
     float _confinedFor = 0;        // seconds until the freed pointer can leave the window
     bool _isResized = false;       // the window, and the mouse hasn't moved since it settled
     float _settlesFor = 0;         // seconds until the resized window has settled
