@@ -272,7 +272,14 @@ private:
         return key.sym == SDLK_F11 || (key.sym == SDLK_RETURN && key.mod & KMOD_ALT);
     }
 
-    std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> _window{nullptr, SDL_DestroyWindow};
+    // Weston, and with it all windows of WSL, ends when a window goes that confines the pointer.
+    static void Close(SDL_Window* window) {
+        SDL_SetWindowMouseRect(window, nullptr);
+        SDL_SetWindowMouseGrab(window, SDL_FALSE);
+        SDL_DestroyWindow(window);
+    }
+
+    std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> _window{nullptr, Close};
     std::unique_ptr<void, void (*)(void*)> _context{nullptr, SDL_GL_DeleteContext};
     bool _isClosed = false, _wasMaximized = false;
     time_t _lastRead = 0;                        // when the state was, in seconds
