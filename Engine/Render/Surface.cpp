@@ -230,7 +230,11 @@ private:
     static bool IsOnWayland() { return SDL_GetCurrentVideoDriver() == std::string_view("wayland"); }
     // Leaves the context out if there is none of this kind.
     void Open(const String& title, int32_t width, int32_t height) {
-        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw NotSupportedException("There is no display.");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+            // On a remote desktop without a monitor, SDL 2.26 finds the screen only without XRandR.
+            SDL_SetHint(SDL_HINT_VIDEO_X11_XRANDR, "0");
+            if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw NotSupportedException("There is no display.");
+        }
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
