@@ -203,7 +203,12 @@ public:
     }
     bool isFullScreen() const override { return SDL_GetWindowFlags(_window.get()) & SDL_WINDOW_FULLSCREEN; }
     void isFullScreen(bool value) override {
-        if (value && !isFullScreen()) _wasMaximized = SDL_GetWindowFlags(_window.get()) & SDL_WINDOW_MAXIMIZED;
+        if (value && !isFullScreen()) {
+            _wasMaximized = SDL_GetWindowFlags(_window.get()) & SDL_WINDOW_MAXIMIZED;
+            // Weston, which names no desktop, ends programs that return from full screen to a maximised window. GNOME
+            // would misplace a window that is restored first.
+            if (_wasMaximized && !getenv("XDG_CURRENT_DESKTOP")) SDL_RestoreWindow(_window.get());
+        }
         SDL_SetWindowFullscreen(_window.get(), value ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
         if (!value && std::exchange(_wasMaximized, false)) SDL_MaximizeWindow(_window.get()); // SDL forgets it
     }
@@ -239,17 +244,19 @@ private:
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-        uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+        constexpr uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
         constexpr int titleBar = 40; // as high as those of most desktops
         SDL_Rect screen;             // without the panels
-        if (SDL_GetDisplayUsableBounds(0, &screen) == 0 && (screen.w < width || screen.h < height + titleBar)) {
+        const bool isTooLarge =
+            SDL_GetDisplayUsableBounds(0, &screen) == 0 && (screen.w < width || screen.h < height + titleBar);
+        if (isTooLarge) {
             width = std::min(width, screen.w);
             height = std::min(height, screen.h);
-            flags |= SDL_WINDOW_MAXIMIZED;
         }
         _window.reset(
             SDL_CreateWindow(title.CString(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags));
         if (!_window) return;
+        if (isTooLarge) SDL_MaximizeWindow(_window.get()); // weston ends programs whose window begins so on Debian 12
         ShowIcon();
         _context.reset(SDL_GL_CreateContext(_window.get()));
         if (_context && !HasExtensions()) {
