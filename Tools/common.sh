@@ -51,8 +51,8 @@ find_missing() {
         if command -v clang++-19 >/dev/null; then clang++-19 -E -P -std=c++20 -x c++ -; else grep -v '^#'; fi
 }
 
-# Runs apt-get as root. While another program has locked the packages, as desktops do after each login, it asks again:
-# apt-get itself would wait for some of the locks at most.
+# Runs apt-get as root. While another program has locked the packages, as desktops do after each login, it tries again:
+# apt-get's own option to wait covers only some of the locks.
 apt_get() {
     local errors blocker= as_root=
     [ "$(id -u)" = 0 ] || as_root=sudo
