@@ -45,7 +45,7 @@ using Crashlytics::ICrashlytics;
 using Features::Maintenance::Runtime::MetaMaintenanceService;
 using Kvd::ServerProtocol::Offline::OnlineToOfflinePlayerMigration;
 
-// For the next loading screen. Nobody waits for it: the server of a decorative picture may be slow or gone.
+// For the next loading screen. It isn't awaited: the server of a decorative picture may be slow or gone.
 static Async<> FetchSplashPicture(
     std::shared_ptr<Features::DLC::INetworkImageProvider> pictures, String url, CancellationToken token) {
     try {

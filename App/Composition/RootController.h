@@ -15,7 +15,7 @@ public:
 
     // Loads the meta game anew. A load that still runs is cancelled first; any number of requests lead to one new load.
     void LoadMeta();
-    // Ends what would take the end of its window for an answer of the player: a running load, and an advert. No load
+    // Ends what would mistake the closing of its window for the player's answer: a running load, and an advert. No load
     // begins from then on. Called before all windows close.
     void CancelWindows();
 

@@ -72,7 +72,7 @@ RootMain::~RootMain() {
     _root->Resolve<ICrashlytics>()->Breadcrumbs("Start disposing root scope.");
     Guard([this] { _controller->CancelWindows(); });
     Guard([this] { _root->Resolve<RootViewModel>()->Dispose(); });
-    Guard([this] { _shown.Dispose(); }); // nobody looks at the meta game any more
+    Guard([this] { _shown.Dispose(); }); // nothing shows the meta game any more
     _controller.reset();
     TaskScope::Program().Cancel(); // an answer of the server that is still to come would find no services
     SavePreferences();

@@ -86,7 +86,7 @@ const RootScopeEntry startupContentRegistration([](Jub::DI::IScopeConfiguration&
     });
 });
 
-// Who plays, and what lasts from one session to the next.
+// The login, and what lasts from one session to the next.
 const RootScopeEntry loginRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Register<JSON::IJSON>([](IScope&) { return Kvd::ServerProtocol::MakeProtocolJson(nullptr); });
     scope.Bind<IPlatformInfo>();

@@ -42,7 +42,7 @@ const StartOption daysLaterOption(
                             if (days != 0) time->SetTimeOffset(days * TimeSpan::Day);
                         }});
 
-// Returns nullptr when the game is to be played.
+// Returns nullptr to play the game.
 const StartOption* FindGivenTool() {
     for (const StartOption* option : StartOption::All())
         if (option->IsGiven() && option->definition.tool) return option;
@@ -130,7 +130,7 @@ Async<> ReadContentAhead() {
                     for (FileSource source(file); source.Read(buffer) > 0;) {
                     }
                 } catch (const IOException&) {
-                    // Whoever needs the file reports it.
+                    // The code that needs the file reports it.
                 }
         });
     }
@@ -151,7 +151,7 @@ void Run() {
     if (Files::Below(Folders::Current().content + "/Views").IsEmpty())
         throw IOException("The game's Content folder is missing. It belongs beside the program.");
     if (const StartOption* option = FindGivenTool()) {
-        Application application; // whose templates it may read
+        Application application; // the tool may read its templates
         return option->definition.tool(option->value());
     }
     const std::unique_ptr<LockFile> running = KeepOutSecondGame();
@@ -189,7 +189,7 @@ void Run() {
     Picture last;
     const Disposable showing = application.Frames(Phase::End).Subscribe([&] {
         if (application.IsQuitting() && screenshotOption.IsGiven()) last = surface->Read();
-        // A picture that is not filled when the next frame is due is shown in that one, which is simulated meanwhile.
+        // A picture that isn't filled when the next frame is due is shown in that frame, which is simulated meanwhile.
         const double length = application.targetFrameRate > 0 ? 1.0 / application.targetFrameRate : 0;
         const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - frameStart;
         const double screenRate = surface->FollowScreen(application.targetFrameRate);
@@ -238,7 +238,7 @@ void ShowInOwnWindow(const String& text) {
     application.Run();
 }
 
-// Tells the player why the game has ended. Nobody may be at the screen when a script has started it.
+// Tells the player why the game has ended. When a script has started it, there may be nobody at the screen.
 int Fail(const String& why) {
     fprintf(stderr, "%s\n", why.CString());
     if (framesOption.IsGiven() || FindGivenTool() || Surface::ShowMessage("Roomfall", why)) return 1;

@@ -144,7 +144,7 @@ Async<> GameplaySessionRestorer::Finish(SavedRun state, RoomEndReasonTypes reaso
     const int64_t startingXP = rules.Get<PlayerLevelRules>().GetExp();
     const bool isBestRun = shown.lastPassedRoomIndex > rules.Get<RegionsRules>().GetRoomsProgress(state->regionRef);
     co_await Pay(std::move(getResult().resultRecords[0]));
-    // Whoever gives the run up loses what he has found. Otherwise it is paid, and he has to hear of it.
+    // A player who gives up the run loses what he has found. Otherwise it is paid, and he must be told.
     if (shown.status != GameResultStatus::Abandoned)
         co_await (*_scope->Resolve<ShowMissionResultScreen>())(&shown, isBestRun, startingXP, token);
     co_await _scope->Resolve<UI::Meta::MainMenuLoader>()->LoadAfterGamePlay(shown.status, token);

@@ -23,7 +23,7 @@ struct RealFight : Bench::DrawnFight {
     RealFight() : DrawnFight("region=region_04,map=map_kitchens_arena,scenario=scenario_quiet,seed=1") {
         game.run->scope().Resolve<Gameplay::RunDataManager>()->totalMastery = 1'000'000; // no choices of abilities
         game.application->LastingScene().Add("ScriptedPlayer").AddComponent<Roomfall::ScriptedPlayer>();
-        // It is open from the start, and nobody shall leave by chance.
+        // The exit is open from the start, and the player must not leave by chance.
         contexts().singleton.uniqueEntity().Get<LevelDataComponent>().levelExit->Object().activeSelf(false);
     }
 

@@ -69,7 +69,7 @@ public:
     bool hasOptions() const { return !_options.IsEmpty(); }
     // Returns -1 without options.
     int32_t selectionIndex() const { return _options.IndexOf(rawValue().value()); }
-    // Asks which option it shall be.
+    // Asks the developer to choose an option.
     void Choose() { AwaitChoice(shared_from_this()).Detach(); }
 
 private:

@@ -29,7 +29,7 @@ public:
     String selected() const { return _source.getSelected(); }
     // Ignores a text that is none of the options.
     void Select(const String& option) const;
-    // Asks which option it shall be.
+    // Asks the developer to choose an option.
     void Choose() { AwaitChoice().Detach(); }
 
     TaskScope& GetTaskScope() const { return _tasks; }

@@ -55,7 +55,7 @@ public:
     ValueItem(String label, std::function<T()> read, std::function<void(T)> write)
         : MenuTreeItem(std::move(label)), _read(std::move(read)), _write(std::move(write)) {}
 
-    // Emits each value that the developer sets, for whoever forwards it to a server.
+    // Emits each value that the developer sets, for subscribers that forward it to a server.
     const Subject<T> sendToServer;
 
     T value() const { return _read(); }

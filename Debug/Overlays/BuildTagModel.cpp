@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char *ActivityKey = "Cheats_BuildTagView_IsActive", *ModeKey = "Cheats_BuildTagView_Mode";
 constexpr int32_t DefaultMode = 91; // the environment, the program, the static data, the resource map and the time
-constexpr const char* Platform = "android"; // whose data the game plays
+constexpr const char* Platform = "android"; // the game uses this platform's data
 
 } // namespace
 

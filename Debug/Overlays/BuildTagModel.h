@@ -18,7 +18,7 @@ enum class BuildTagViewTextMode : int32_t {
     TimeContext = 64,
 };
 
-// What the running game is made of, and what of it is to be seen, which lasts in the preferences
+// What the running game is made of, and which lines of that are visible. The latter is kept in the preferences
 // "Cheats_BuildTagView_IsActive" (1 or 0) and "Cheats_BuildTagView_Mode" (the sum of the lines).
 class BuildTagModel {
 public:

@@ -19,7 +19,8 @@ public:
     Color debugColor{1, 1, 1}, infoColor{0, 1, 1}, warningColor{1, 0.4f, 0}, errorColor{1, 0, 0},
         criticalColor{1, 0, 0};
 
-    // Begins to keep the newest lines, which are shown when the log is. Otherwise that begins with its first frame.
+    // Starts to keep the newest lines, which appear when the log does. Otherwise that starts with the log's first
+    // frame.
     void Collect();
 
     bool Visible() const { return window->activeSelf(); }

@@ -117,7 +117,7 @@ public:
         std::vector<const Curve*> curves; // for each of the tracks below; nullptr where the clip leaves it alone
     };
 
-    Handle<AnimatorController> original; // whose clips are replaced; none for most controllers
+    Handle<AnimatorController> original; // the controller whose clips are replaced; none for most
     List<ClipOverride> overrides;
 
     const Graph& GetGraph() const { return *_graph; }

@@ -77,7 +77,7 @@ void AnimatorPlayback::Play(AnimatorName name, int32_t index, float time) {
     }
     if (layer.next.state) Leave(layer, layer.next, layer.current.state);
     layer.next = {};
-    // Who is left may play something else yet.
+    // A behaviour of the state that is left may play another one.
     for (const AnimatorState* left = nullptr; left != layer.current.state && layer.current.state != *found;) {
         left = layer.current.state;
         Leave(layer, layer.current, *found);

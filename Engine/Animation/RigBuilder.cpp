@@ -47,7 +47,7 @@ void RigBuilder::OnDisable() {
 }
 
 void RigBuilder::TurnBack() {
-    // A bone that nobody has posed since must not turn further and further.
+    // A bone that wasn't posed since must not turn further and further.
     for (const Bone& bone : _bones)
         if (bone.object && bone.object->transform.localRotation() == bone.turned)
             bone.object->transform.localRotation(bone.posed);

@@ -35,7 +35,7 @@ public:
     std::shared_ptr<const AudioSamples> samples() const;
     // Reads them on a worker, so that samples() returns at once.
     Async<> ReadAhead();
-    // Frees the samples of a file once nobody plays them.
+    // Frees the samples of a file once no source plays them.
     void Unload();
 
 private:

@@ -10,7 +10,7 @@ DESCRIBED(MessageType)
 
 struct Message {
     MessageType type;
-    String tag; // who reports; may be empty
+    String tag; // the reporter's name; may be empty
     String text;
 };
 

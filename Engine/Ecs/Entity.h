@@ -29,7 +29,7 @@ struct EntityBlock {
 
     EntityBlock() { lives.fill(1); }
 
-    std::array<uint32_t, Size> lives; // counts who has lived in each place, from 1 on
+    std::array<uint32_t, Size> lives; // counts the entities that each place has had, from 1 on
     std::array<Column, ComponentSet::MaxKinds> columns;
 
     // Rarely read data lies apart, so that a loop over entities touches little more than their components.
@@ -138,7 +138,7 @@ private:
 //     GameEntity bot = game.CreateEntity();
 //     bot.Add<HealthComponent>(100, 100);
 //     bot.Set<EnemyComponent>(true);
-//     bot.Get<HealthComponent>().health -= 10; // tells nobody; Replace does
+//     bot.Get<HealthComponent>().health -= 10; // notifies no group; Replace does
 //
 // A component stays where it is, also when it is replaced, until it is removed.
 template<class Context> class EntityOf : public EntityBase {

@@ -122,7 +122,7 @@ void EntityContextBase::Clear(EntityBase entity, int32_t kind) {
     if (!_kinds[kind].type->size) return;
     void* component = Find(entity, kind);
     _kinds[kind].type->clear(component);
-    // Who removed it may have added another one already. Otherwise tests find whoever still uses it.
+    // The entity may have another one by now. Otherwise the address sanitizer finds code that still uses this one.
     if (!entity.Kinds().Has(kind)) ASAN_POISON_MEMORY_REGION(component, _kinds[kind].type->size);
 }
 
@@ -136,7 +136,7 @@ void EntityContextBase::Destroy(EntityBase entity) {
         for (EntityGroupBase* group : own.groups) group->Update(entity);
     });
     _all->Leave(entity);
-    // What the components held may do anything on its way out: by now the entity is gone for everybody.
+    // Destroying what the components held may run any code, which must find the entity gone.
     kinds.ForEach([&](int32_t kind) { Clear(entity, kind); });
     _vacant.push_back(entity.Place());
     _destroyed.OnNext(Entity(entity));

@@ -46,7 +46,7 @@ private:
     std::vector<EntityBase> _entities; // none where one has left
     std::vector<int32_t> _positions;   // of each entity among them, by its place in the context; -1 when it isn't there
     int32_t _count = 0;
-    int32_t _walks = 0; // how many loops walk it; meanwhile nobody moves
+    int32_t _walks = 0; // how many loops walk it; meanwhile entities keep their places
 };
 
 template<class E> class EntityWalk {
@@ -75,7 +75,7 @@ private:
 };
 
 // for (GameEntity bot : _bots) { ... }
-// Entities may come and go while a loop walks the group: it leaves out who has left, and who comes is for the next
+// Entities may come and go while a loop walks the group: it skips those that have left, and leaves new ones to the next
 // loop.
 template<class Context> class EntityGroup {
 public:

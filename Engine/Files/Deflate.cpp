@@ -8,7 +8,7 @@ namespace Engine {
 
 namespace {
 
-// How zlib is told what stands around the data.
+// Returns the window bits, which also tell zlib what wraps the data.
 int WindowBits(Wrapping wrapping) {
     switch (wrapping) {
     case Wrapping::None: return -MAX_WBITS;

@@ -34,7 +34,7 @@ String Md5::Of(std::string_view bytes) {
 }
 
 uint32_t Crc32(std::string_view bytes, uint32_t before) {
-    // An address that is absent would mean to begin anew.
+    // Given a null pointer, crc32_z would start anew.
     return bytes.empty() ? before : crc32_z(before, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size());
 }
 

@@ -100,7 +100,7 @@ void Link(const String& from, const String& to) {
     Remove(link);
     if (::link(from.CString(), link.CString()) != 0) ThrowSystemError("link", from);
     Move(link, to);
-    Remove(link); // which is left when both were one file already
+    Remove(link); // still there when both were one file already
 }
 
 String KeepAside(const String& path) {

@@ -9,7 +9,7 @@ struct xml_node_struct;
 
 namespace Engine {
 
-// An element of an XML document. The document lives as long as somebody holds one of its elements.
+// An element of an XML document. The document lives as long as one of its elements is held.
 class XmlElement {
 public:
     // The root of a new document.

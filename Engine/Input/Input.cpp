@@ -102,7 +102,7 @@ bool Input::ApplyTouch(const Event& event) {
         std::find_if(_touches.begin(), _touches.end(), [&](auto& other) { return other.fingerId == event.id; });
     const bool isThere = touch != _touches.end(), isEnd = event.kind == Event::Up || event.kind == Event::Cancel;
     if (isThere && touch->phase == TouchPhase::Ended && event.kind == Event::Down) return false;
-    // A press is told where it was, also when the finger has gone on within the same frame.
+    // A press is reported where it was, even if the finger has moved on within the same frame.
     if (isThere && touch->phase == TouchPhase::Began) return false;
 
     if (event.id == Mouse && !isEnd && _isMouseCaptured) return true;

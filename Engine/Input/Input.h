@@ -118,7 +118,7 @@ private:
     Vector2 _mousePosition, _scrolled, _nextScrolled, _mouseDelta, _nextMouseDelta;
     bool _isMouseCaptured = false;
     Keys _down, _changed; // in this frame
-    Keys _held;           // whatever has been told
+    Keys _held;           // by the events so far
     std::vector<Typed> _typed, _nextTyped;
     std::vector<String> _caps;
     bool _isPlayedByTouch = false;

@@ -45,8 +45,8 @@ struct Connection {
         wl_registry* const registry = wl_display_get_registry(ownDisplay);
         const wl_registry_listener listener = {Bind, [](void*, wl_registry*, uint32_t) {}};
         wl_registry_add_listener(registry, &listener, this);
-        wl_display_roundtrip_queue(display, queue); // tells what there is
-        wl_display_roundtrip_queue(display, queue); // tells which seats have a pointer
+        wl_display_roundtrip_queue(display, queue); // reports which interfaces there are
+        wl_display_roundtrip_queue(display, queue); // reports which seats have a pointer
         wl_registry_destroy(registry);
         wl_proxy_wrapper_destroy(ownDisplay);
     }
@@ -117,7 +117,7 @@ void WarpWaylandPointer(SDL_Window& window, int x, int y) {
     const Connection& connection = Connection::Get(display);
     if (!connection.seat || !connection.constraints) return;
 
-    // Whoever locks the pointer may say where it is to be afterwards. Two locks at once would end the connection.
+    // A client that locks the pointer can set its place after the lock. Two locks at once would end the connection.
     constexpr uint32_t once = 1;
     SDL_SetWindowMouseRect(&window, nullptr);
     SDL_SetWindowMouseGrab(&window, SDL_FALSE);

@@ -76,7 +76,7 @@ bool IsOnX11() { return SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetCurrentVideoDriver
 } // namespace
 
 WindowInput::WindowInput() {
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is told as one only
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is not reported as a mouse, too
     float density = 0;
     if (SDL_GetDisplayDPI(0, &density, nullptr, nullptr) == 0) screen.density = density;
 }
@@ -168,8 +168,8 @@ void WindowInput::Take(const SDL_Event& event) {
 }
 
 // SDL would show the freed pointer where looking around has moved it, mostly at an edge; the player looks at the
-// middle. Who still turns and clicks by habit would click beside the window, and the game lose the focus, so the
-// pointer can't leave it at first. While he uses another program, it is left alone.
+// middle. A player who still turns and clicks by habit would click beside the window, and the game would lose the
+// focus, so the pointer can't leave it at first. While he uses another program, it is left alone.
 void WindowInput::mouseCaptured(bool isCaptured) {
     // On Xfce and LXQt, Alt+Tab goes to no other window while the mouse is locked. The player still looks around by it.
     const bool isLocked = isCaptured && !(IsDown(Key::Alt) && IsOnX11());
@@ -187,7 +187,8 @@ void WindowInput::mouseCaptured(bool isCaptured) {
         SDL_ShowCursor(isLocked && _staysFree ? SDL_DISABLE : SDL_ENABLE);
         if (isLocked && _staysFree) ConfinePointer(0);
         if (window && !isLocked) WarpWaylandPointer(*window, width / 2, height / 2);
-        // A fall takes most of the longer time. Who presses Escape has stopped by himself, and may want to leave.
+        // A fall takes most of the longer time. A player who presses Escape has stopped by himself, and may want to
+        // leave.
         if (!isCaptured) ConfinePointer(IsDown(Key::Escape) || WentUp(Key::Escape) ? 0.6f : 2.5f);
     }
     Input::mouseCaptured(isCaptured);

@@ -30,7 +30,7 @@ private:
     void SwitchTextInput();
     void TurnAtEdges(float seconds);
 
-    std::vector<int64_t> _fingers; // whom SDL means by the fingers after the mouse; -1 for nobody
+    std::vector<int64_t> _fingers; // SDL's ids of the fingers, numbered after the mouse; -1 for none
     bool _isLocked = false;        // the pointer, while the mouse is captured
     bool _staysFree = false;       // the pointer, even then: it reports only positions, and nothing while it is locked
     bool _isRelative = false;      // the pointer of X11 has reported a relative movement since it was locked

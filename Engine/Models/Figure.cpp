@@ -32,7 +32,7 @@ public:
             figure->AddItems(results, detail,
                 figure->hasInk && (rank < quality.inkedFigures || figure->drawnLayer >= 0), center, isLarge);
             figure->AddGlows(results, center);
-            rank += smallness > 1.5f; // hands and weapons, which the camera nearly touches, take nobody's place
+            rank += smallness > 1.5f; // hands and weapons, which the camera nearly touches, don't count
         }
     }
 };

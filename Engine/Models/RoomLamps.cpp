@@ -71,7 +71,7 @@ void RoomLamps::Show(SceneObject& room, const BakedRoom& baked) {
         light.shadowNearPlane = length * outside;
 
         Matrix place;
-        // Not mirrored, or its far sides would count as near ones, and whoever stands in the light wouldn't see it.
+        // Not mirrored, or its far sides would count as near ones, and a camera within the light wouldn't see it.
         const Vector3 axes[] = {-beam.halfWidth, {0, beam.height / 2, 0}, way, beam.start};
         for (int32_t column = 0; column < 4; column++)
             std::ranges::copy(std::array{axes[column].x, axes[column].y, axes[column].z}, &place.At(0, column));

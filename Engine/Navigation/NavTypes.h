@@ -44,7 +44,7 @@ struct NavWalls {
 // What a mesh is built from.
 struct NavGeometry {
     std::vector<Physics::RoundedBox> solids;
-    std::vector<Physics::RoundedBox> unwalkable; // volumes in which nobody stands
+    std::vector<Physics::RoundedBox> unwalkable; // volumes in which no ground is walkable
 };
 
 // An upright cylinder that is carved out of a mesh.

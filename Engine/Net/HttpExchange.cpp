@@ -58,7 +58,7 @@ HttpExchange::HttpExchange(HttpRequest request, CancellationToken cancellation)
 
     Set(CURLOPT_PRIVATE, this);
     Set(CURLOPT_NOSIGNAL, 1L);
-    Set(CURLOPT_QUICK_EXIT, 1L); // nobody waits for a host name that is no longer wanted
+    Set(CURLOPT_QUICK_EXIT, 1L); // don't wait for a host name that is no longer needed
     Set(CURLOPT_CONNECTTIMEOUT_MS, _request.connectTimeout.count());
     Set(CURLOPT_WRITEFUNCTION, Receive<&HttpExchange::TakeBody>);
     Set(CURLOPT_WRITEDATA, this);
@@ -76,7 +76,7 @@ HttpExchange::HttpExchange(HttpRequest request, CancellationToken cancellation)
     // Curl decodes whatever it can. A file is not asked for in a packed form: its size and tag would be other ones.
     Set(CURLOPT_ACCEPT_ENCODING, "");
     if (_request.method == "HEAD" || _request.sink) AddHeader("Accept-Encoding:");
-    AddHeader("Expect:"); // of its own accord curl would add these two
+    AddHeader("Expect:"); // by default, curl would add these two
     AddHeader("Content-Type:");
     for (const HttpHeader& header : _request.headers) AddHeader(HeaderLine(header));
     Set(CURLOPT_HTTPHEADER, _headers.get());

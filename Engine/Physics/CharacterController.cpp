@@ -66,8 +66,8 @@ public:
             if (away == Vector3())
                 away = Physics::Penetration(capsule, other->Shape()).value_or(Physics::Push()).direction;
             const float depth = -gap.distance;
-            // Two of a crowd part even if others touch them: each goes half the way, so that these make room in turn.
-            // All together push no farther than the walls in `_near` reach.
+            // Two characters in a crowd part even if others touch them: each goes half the way, and the others then
+            // make room. All together push no farther than the walls in `_near` reach.
             if (AsPeer(*other, _controller))
                 Slide(moved, away * std::clamp(MaxDepenetration - Length(moved), 0.f, depth / 2), true);
             else

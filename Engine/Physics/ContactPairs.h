@@ -15,7 +15,7 @@ struct Contact {
 class ContactPairs {
 public:
     void Update(std::vector<Contact> contacts);
-    // Ends the contacts of a collider that was disabled, and forgets whom it ignores.
+    // Ends the contacts of a collider that was disabled, and forgets which colliders it ignores.
     void Remove(const Collider& collider, int64_t serial);
 
     void SetIgnored(const Collider& a, const Collider& b, bool isIgnored);

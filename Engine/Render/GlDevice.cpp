@@ -380,8 +380,8 @@ const GlProgram& GlDevice::Take(Shader& shader, int32_t pass, const Set<String>&
 }
 
 // Mesa names what it caches after the program, and changes the program when it compiles it for a kind of textures or
-// targets. What the same one is compiled for afterwards has a name that the next start doesn't look for. So a
-// rehearsal, which fills the cache, uses each program once.
+// targets. If the same program is then compiled for another kind, that gets a name that the next start doesn't look
+// for. So a rehearsal, which fills the cache, uses each program once.
 void GlDevice::CompileForOtherTarget(const Commands::DrawMesh& drawing) {
     const bool isOnSurface = _bound == _surface.Target();
     if (!_isMain) Renew(*drawing.material->shader);

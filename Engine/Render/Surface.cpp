@@ -34,10 +34,10 @@ namespace {
 
 constexpr uintptr_t HugePage = 2 << 20;
 
-// The system may have to move other memory before it has a huge page, and whoever writes to the page first waits for
-// that: a thread of its own, before a frame does. Where it has none it gives small pages, one for each write. Writing
-// exchanges a zero for a zero, which changes nothing that others have written there. During MADV_POPULATE_WRITE nobody
-// could map memory, as the driver does when it is loaded.
+// The system may have to move other memory before it has a huge page, and the first thread to write to the page waits
+// for that. So a thread of its own writes before a frame does. Where there is no huge page, each write gets a small
+// one. It exchanges a zero for a zero, which keeps what other threads have written there. During MADV_POPULATE_WRITE no
+// thread could map memory, as the driver does when it is loaded.
 void PopulatePages(char* first, char* end) {
     std::thread([=] {
         constexpr ptrdiff_t smallPage = 4096;
@@ -88,7 +88,8 @@ void PopulateNextPages() {
 }
 
 // The software renderer starts a thread for each core, and all wait for the last of them after every few thousand
-// triangles. That was the one whose core the main thread kept busy with the next vertices. Few cores are better shared.
+// triangles. That was the one whose core the main thread kept busy with the next vertices. If there are few cores, they
+// are better shared.
 void LeaveCoreToMainThread() {
     constexpr int32_t fewest = 8, mostThreads = 16; // the renderer's own limit
     const int32_t cores = Workers::CountCores();
@@ -105,8 +106,8 @@ void CloseWithTerminal() {
     sigaction(SIGHUP, &hangUp, nullptr);
 }
 
-// Whoever reads the program's output may be gone. A handler that does nothing ends with exec, so that other programs
-// don't inherit it.
+// The process that reads the program's output may be gone. A handler that does nothing ends with exec, so that other
+// programs don't inherit it.
 void OutliveReaders() {
     signal(SIGPIPE, [](int) {});
 }
@@ -143,7 +144,7 @@ public:
         // mouse isn't captured in all of it, and a fight goes on behind the desktop's overview.
         const char* const displays = getenv("WAYLAND_DISPLAY") ? "wayland,x11" : "x11";
         SDL_SetHint(SDL_HINT_VIDEODRIVER, displays);
-        SDL_SetHint(SDL_HINT_APP_NAME, title.CString()); // as whom the desktop knows who keeps the screen on
+        SDL_SetHint(SDL_HINT_APP_NAME, title.CString()); // the desktop's name for what keeps the screen on
         XConnection::HandleErrors();
         Open(title, width, height);
         const auto openAgain = [&](const char* others) {
@@ -443,8 +444,8 @@ static std::string Wrap(std::string text) {
 }
 
 bool Surface::ShowMessage(const String& title, const String& text) {
-    // The box polls no events, so Ctrl-C and SIGTERM must end the process themselves. One that has come already means
-    // that nobody waits for the message.
+    // The box polls no events, so Ctrl-C and SIGTERM must end the process themselves. If one has come already, the user
+    // doesn't wait for the message.
     for (const int request : {SIGINT, SIGTERM}) signal(request, SIG_DFL);
     SDL_PumpEvents();
     if (SDL_HasEvent(SDL_QUIT)) return true;

@@ -41,7 +41,7 @@ public:
         return true;
     }
     // Makes Present wait for the screen, so that each picture is shown whole and for the same time. Returns how many a
-    // second that lets through, 0 if nobody has to wait. The screen shows up to `limit` a second, where it can; 0 is
+    // second that lets through, 0 if Present doesn't wait. The screen shows up to `limit` a second, where it can; 0 is
     // unlimited.
     virtual double FollowScreen([[maybe_unused]] double limit) { return 0; }
     struct State {
@@ -54,7 +54,7 @@ public:
     // close any surface.
     virtual State ReadState(const std::function<void(const SDL_Event&)>& passOn) = 0;
 
-    // Blocks until the device has done all that it was told, for measuring.
+    // Blocks until the device has executed all commands, for measuring.
     void WaitUntilDrawn() const;
     // Reads back the current pixels.
     Picture Read() const;

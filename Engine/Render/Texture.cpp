@@ -85,7 +85,7 @@ const std::vector<uint8_t>& Texture::Pixels() const {
 
 void Texture::FreePixels() {
     if (_path.IsNullOrEmpty()) return;
-    IsOpaque(); // which nobody has to read them again for
+    IsOpaque(); // so that it needn't read them again
     _pixels = std::vector<uint8_t>();
 }
 

@@ -11,7 +11,7 @@ enum class TextureFormat : uint8_t {
     ShadowMap, // depth that is compared as it is read
 };
 
-// A picture for shaders, or a target to draw on when nobody writes pixels to it. Its first row is the lowest, as in all
+// A picture for shaders or, if no pixels are written to it, a target to draw on. Its first row is the lowest, as in all
 // that is drawn.
 class Texture final : public EngineObject {
 public:
@@ -36,11 +36,11 @@ public:
     // Replaces a part; rows from the lowest, without gaps between them.
     void Write(int32_t x, int32_t y, int32_t partWidth, int32_t partHeight, std::span<const uint8_t> bytes);
 
-    // The pixels as written last; empty while nothing was written. Reads those of a file again that were freed.
+    // The pixels as written last; empty while nothing was written. Pixels of a file that were freed are read again.
     const std::vector<uint8_t>& Pixels() const;
     // Frees the pixels if they can be read again, for a device that has made its own copy.
     void FreePixels();
-    // Returns whether nothing can be seen through its pixels. Nobody knows that of what was drawn on it.
+    // Returns whether nothing can be seen through its pixels; false for a target that was drawn on.
     bool IsOpaque() const;
     // Increases with every change of the pixels.
     uint32_t Version() const { return _version; }

@@ -33,7 +33,7 @@ Application::~Application() {
         if (open == _scenes.rend()) break;
         (*open)->End();
     }
-    // Work that is under way may still be followed up, such as a file that is written.
+    // Work that is under way, such as writing a file, may still post something to this thread.
     Workers::Finish();
     MainThread::RunPosted();
     TaskScope::Program().Cancel();

@@ -50,8 +50,8 @@ public:
     // Runs frames by the system clock until Quit, at most targetFrameRate a second; 0 is unlimited.
     void Run();
     int32_t targetFrameRate = 60;
-    // Whoever presents a picture says here how many a second the screen lets through, by making him wait. 0 if it does
-    // not, or if the frame has presented none.
+    // How many pictures a second the screen lets through, by making the loop wait; 0 if it doesn't, or if the frame has
+    // presented none. Set by the code that presents the picture.
     double screenRate = 0;
 
     // Ends the program after this frame.

@@ -14,8 +14,8 @@ public:
 private:
     // A rate that is this much above the limit is still the same one: clocks differ.
     static constexpr double Tolerance = 1.03;
-    // A screen that has let so many frames through too early, one after the other, makes nobody wait, and is tried
-    // again later. A few always pass at once, while its queue fills.
+    // A screen that has let so many frames through too early, one after the other, doesn't make the loop wait, and is
+    // tried again later. A few always pass at once, while its queue fills.
     static constexpr int32_t MostEarlyFrames = 8, FramesUntilNextTry = 600;
 
     double _start; // of this frame

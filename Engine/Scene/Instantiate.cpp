@@ -152,7 +152,7 @@ Async<std::vector<Handle<SceneObject>>> InstantiateAsync(
     try {
         co_await InstantiateEachAsync(original, count, parent, collect, token);
     } catch (...) {
-        // Nobody will ever ask for these.
+        // The caller will never get these.
         for (const Handle<SceneObject>& copy : copies)
             if (copy) copy->Destroy();
         throw;

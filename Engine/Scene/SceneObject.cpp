@@ -59,7 +59,7 @@ SceneObject::Siblings* SceneObject::FindSiblings() const {
 int32_t SceneObject::siblingIndex() const {
     const Siblings* siblings = FindSiblings();
     if (!siblings) return 0;
-    // From behind: who came last often goes first.
+    // From the end: the child that was added last often goes first.
     const auto own =
         std::find_if(siblings->rbegin(), siblings->rend(), [this](auto& sibling) { return sibling.get() == this; });
     return static_cast<int32_t>(siblings->rend() - own) - 1;
@@ -103,7 +103,7 @@ void SceneObject::MoveTo(SceneObject* parent, Scene* scene, bool keepWorldPlace)
         throw ObjectDisposedException("What is destroyed can't be moved, and takes nothing in: " + Path());
     const Matrix place = keepWorldPlace ? transform.LocalToWorld() : Matrix();
     const Quaternion rotation = keepWorldPlace ? transform.rotation() : Quaternion();
-    // It is in a scene all the time: only a real change of activity is told.
+    // It is in a scene all the time: only a real change of activity is reported.
     const bool wasActive = _isActive;
     SceneObject* const formerParent = _parent;
     std::unique_ptr<SceneObject> own = TakeOut();
@@ -113,7 +113,7 @@ void SceneObject::MoveTo(SceneObject* parent, Scene* scene, bool keepWorldPlace)
     transform.MarkChanged();
     if (keepWorldPlace) transform.PlaceInWorld(place, rotation);
     UpdateActivity();
-    // Who wakes or sleeps by the move has been told of that.
+    // Components that wake or sleep by the move have been notified of that.
     if (wasActive && _isActive) {
         std::vector<const SceneObject*> moved;
         ForEach([&](const SceneObject& object) { moved.push_back(&object); });
@@ -147,12 +147,12 @@ Component& SceneObject::AddComponent(std::unique_ptr<Component> component) {
 }
 
 void SceneObject::UpdateActivity() {
-    // One list for all, or each change would take memory: what the calls below change in turn stands behind.
+    // One list for all, or each change would allocate memory: what the calls below change in turn is appended.
     static std::vector<Component*> changed;
     const size_t first = changed.size();
     SetActivity(_parent ? _parent->_isActive : _scene && !_scene->_hasEnded, changed);
     const size_t end = changed.size();
-    // Everybody wakes before anybody is enabled. Whatever the calls destroy stays in memory until the frame ends.
+    // All components wake before any is enabled. Whatever the calls destroy stays in memory until the frame ends.
     for (size_t i = first; i < end; i++) changed[i]->Wake();
     for (size_t i = first; i < end; i++) changed[i]->UpdateActivity();
     changed.resize(first);

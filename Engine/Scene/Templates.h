@@ -25,7 +25,7 @@ public:
 
     // Clears the cache: handles to templates become null, and the files are read again.
     void Clear() { _templates.Clear(); }
-    // Reads this template again at the next request. The old one stays alive for those who refer to it.
+    // Reads this template again at the next request. The old one stays alive while anything refers to it.
     void Forget(const String& path);
 
 private:

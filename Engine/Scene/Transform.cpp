@@ -60,7 +60,7 @@ void Transform::PlaceInWorld(const Matrix& localToWorld, const Quaternion& world
 
 void Transform::MarkChanged() {
     _version++;
-    // Who has not asked for its place since the last change has no child that has.
+    // If its world pose wasn't read since the last change, neither was that of any child.
     if (!std::exchange(_isWorldKnown, false)) return;
     if (_placement) _placement->Moved();
     NotifyWatchers();

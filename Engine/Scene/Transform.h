@@ -55,7 +55,7 @@ public:
 
     // Increases with every change of the world pose.
     uint32_t Version() const {
-        LocalToWorld(); // only a known place is told of changes
+        LocalToWorld(); // changes are only reported while the pose is known
         return _version;
     }
 

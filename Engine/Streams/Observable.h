@@ -91,10 +91,10 @@ public:
     void OnCompleted() const { Held(_listener)->End(nullptr); }
 
 private:
-    Held<Listener> _listener; // held by each call, too: whoever is told may let go of this
+    Held<Listener> _listener; // held by each call, too: a handler may destroy this
 };
 
-// Values that are pushed to whoever has subscribed, at once and in order of subscription:
+// Values that are pushed to all subscribers, at once and in order of subscription:
 //
 //     health.Where([](int value) { return value < 20; }).Subscribe([this] { Warn(); }).AddTo(_disposables);
 //

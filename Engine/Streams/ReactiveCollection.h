@@ -111,7 +111,7 @@ public:
 
 private:
     template<class F> void TellWithCount(F tell) {
-        const auto content = this->_content; // who is told may let go of this
+        const auto content = this->_content; // a subscriber may destroy this
         FirstError errors;
         errors.Guard([&] { tell(*content); });
         errors.Guard([&] { content->count.value(content->items.Count()); });

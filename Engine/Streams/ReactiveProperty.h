@@ -20,7 +20,7 @@ public:
         _value = std::move(value);
         _hasValue = true;
         if (!HasListeners()) return;
-        const T told = CopyOf(_value); // whoever hears it may put another one in its place
+        const T told = CopyOf(_value); // a subscriber may replace it
         Next(&told);
     }
     Disposable Subscribe(const Held<Listener>& listener) override {

@@ -26,7 +26,7 @@ const Held<Source>& Source::Check(const Held<Source>& source) {
 
 Disposable Source::Connect(const Held<Source>& source, Listener* listener) {
     const Held<Listener> held(listener);
-    const Held<Source> from = Check(source); // whoever is told may let go of it
+    const Held<Source> from = Check(source); // a subscriber may release it
     return from->Subscribe(held);
 }
 
@@ -44,7 +44,7 @@ bool Stage::Pass(const void* value) {
 }
 
 bool Stage::OnNext(const void* value) {
-    // Somebody behind may push again, so that one call runs within another.
+    // A listener downstream may push again, so that one call runs within another.
     const bool wasPassing = std::exchange(_isPassing, false);
     try {
         const bool wantsMore = Run(value);

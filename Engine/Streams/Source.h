@@ -37,7 +37,7 @@ protected:
 private:
     friend class Subscribers;
 
-    Subscribers* _subscribers = nullptr; // those among whom it stands, between these two
+    Subscribers* _subscribers = nullptr; // the list that it is in, between these two
     Listener* _before = nullptr;
     Held<Listener> _after;
     bool _isStopped = false;

@@ -46,7 +46,7 @@ Disposable Subscribers::Add(const Held<Listener>& listener, const void* current)
 
 template<class F> void Subscribers::ForEach(F tell) {
     FirstError errors;
-    const Listener* const last = _last; // whoever comes meanwhile stands behind
+    const Listener* const last = _last; // listeners that are added meanwhile come after it
     const uint32_t turn = _turn;
     _running++;
     for (Listener* listener = _first.Get(); listener; listener = listener->_after.Get()) {

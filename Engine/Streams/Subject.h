@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-// The subscribers of a pushed stream. It is reentrant: one who unsubscribes during a push gets nothing more, one who
-// subscribes gets the next value, and the stream itself may be destroyed.
+// The subscribers of a pushed stream. It is reentrant: a listener that unsubscribes during a push gets nothing more,
+// one that subscribes gets the next value, and the stream itself may be destroyed.
 class Subscribers : public Source {
 public:
     // What subscribers get when a subscriber pushes another value: every value, or only the latest.

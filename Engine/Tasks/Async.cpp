@@ -23,7 +23,7 @@ bool AsyncState::SettleThrown(std::exception_ptr thrown) {
 }
 
 bool AsyncState::Cancel() {
-    // One for all: where a task was told to stop is of no interest, and to find out takes long.
+    // One for all: where a task was cancelled is of no interest, and finding out takes long.
     static const std::exception_ptr cancellation = std::make_exception_ptr(OperationCanceledException());
     return Settle(Status::Canceled, cancellation);
 }
@@ -34,7 +34,7 @@ void AsyncState::RemoveAwaiting(std::coroutine_handle<> awaiting) {
 }
 
 void AsyncState::ResumeAwaiting() {
-    Retain(); // whoever goes on may let go of it
+    Retain(); // a resumed coroutine may release it
     while (!_awaiting.empty()) {
         const std::coroutine_handle<> first = _awaiting.front();
         _awaiting.erase(_awaiting.begin());

@@ -37,7 +37,7 @@ bool WaitAndRunPosted(std::chrono::milliseconds longest);
 
 } // namespace MainThread
 
-// Reports an exception that nobody can catch: that of a callback, or of a task that nobody awaited.
+// Reports an exception that no caller can catch: that of a callback, or of a task that was never awaited.
 void ReportUnhandled(const std::exception_ptr& error);
 
 // The handler of unhandled errors; without one they go to standard error. Setting it returns the previous one.

@@ -34,7 +34,7 @@ void TaskWait::End() {
 }
 
 TaskScope& TaskScope::Program() {
-    static TaskScope& scope = *new TaskScope; // nobody goes on when the program has ended already
+    static TaskScope& scope = *new TaskScope; // never destroyed, so that no task resumes at the program's exit
     return scope;
 }
 

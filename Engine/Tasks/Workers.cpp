@@ -67,7 +67,7 @@ private:
     int _working = 0;
 };
 
-// One parallel loop: whoever is free takes the next part.
+// One parallel loop: each thread takes the next part when it is free.
 struct Loop {
     int32_t count, part;
     const std::function<void(int32_t, int32_t)>& body;

@@ -11,7 +11,7 @@ struct ObjectLife {
     int32_t handles = 0;
 };
 
-// The base of scene objects, components, textures and sounds: objects that are destroyed explicitly, whoever still
+// The base of scene objects, components, textures and sounds: objects that are destroyed explicitly, whatever still
 // refers to them.
 class EngineObject {
 public:

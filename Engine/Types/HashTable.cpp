@@ -88,7 +88,7 @@ void HashIndex::Swap(HashIndex& other) noexcept {
     std::swap(_capacity, other._capacity);
     std::swap(_mask, other._mask);
     std::swap(_vacant, other._vacant);
-    // Whoever walks one of them notices.
+    // A loop over either of them notices.
     _version++;
     other._version++;
 }

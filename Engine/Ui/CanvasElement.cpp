@@ -3,7 +3,7 @@
 namespace Engine {
 
 Canvas* CanvasElement::GetCanvas() const {
-    // A canvas itself stands in one further up.
+    // A canvas itself belongs to the next canvas above it.
     const SceneObject* start = As<Canvas>() ? Object().Parent() : &Object();
     return start ? start->GetComponentInParents<Canvas>() : nullptr;
 }

@@ -110,7 +110,7 @@ void EventSystem::Press(Pointer& pointer) {
     event.pressPosition = event.position;
     event.delta = {};
     event.isDragging = false;
-    // Whoever was selected loses that, unless the press goes to the same one.
+    // Deselects the selected object, unless the press goes to the same one.
     if (FindHandler<ISelectHandler>(hit) != selected()) selected(nullptr);
     pointer.clicked = FindHandler<IPointerClickHandler>(hit);
     pointer.dragged = FindHandler<IDragHandler>(hit);
@@ -126,7 +126,7 @@ void EventSystem::Drag(Pointer& pointer) {
     if (!event.isDragging) {
         if (Distance(event.position, event.pressPosition) < dragThreshold) return;
         event.isDragging = true;
-        // What was pressed is not meant, when something else is dragged.
+        // The player doesn't mean the pressed object when he drags another one.
         if (pointer.pressed != pointer.dragged)
             Send(std::exchange(pointer.pressed, {}).Get(), &IPointerUpHandler::OnPointerUp, PointerEvent(event));
         if (pointer.clicked != pointer.dragged) pointer.clicked = {};

@@ -49,7 +49,7 @@ private:
     // A finger, or a button of the mouse.
     struct Pointer {
         PointerEvent event;
-        Handle<SceneObject> pressed, clicked, dragged; // who is to hear of the end
+        Handle<SceneObject> pressed, clicked, dragged; // notified of the end
         std::vector<Handle<SceneObject>> entered;      // from what it is over up to the root
         Handle<SceneObject> lastClicked;
         float sinceClick = std::numeric_limits<float>::infinity(); // seconds

@@ -59,7 +59,7 @@ void Graphic::MarkChanged() {
 
 void Graphic::OnEnable() {
     GetRect()._graphic = this;
-    _isMeshOld |= GetRect().rect() != _shape; // nobody has told it meanwhile
+    _isMeshOld |= GetRect().rect() != _shape; // it got no notice while it was disabled
     CanvasElement::OnEnable();
 }
 
@@ -112,7 +112,7 @@ const GraphicMesh& Graphic::GetMesh() {
                 effect->ModifyMesh(_mesh);
         isWhole = true;
     });
-    if (!isWhole) _mesh.Clear(); // the others are still to be seen
+    if (!isWhole) _mesh.Clear(); // the other graphics stay visible
 
     Vector2 min, max;
     if (!_mesh.vertices.empty()) max = min = Flat(_mesh.vertices[0].position);

@@ -206,7 +206,7 @@ void InputField::PressKey(const Typed& typed) {
     case Key::Delete: return eraseOr(_caret, _caret + 1);
     case Key::Return: submitted.OnNext(_text); [[fallthrough]];
     case Key::Escape:
-        // Unless whoever was told has gone on to another field.
+        // Unless a subscriber has selected another field.
         if (EventSystem::Current()->selected() == &Object()) EventSystem::Current()->selected(nullptr);
         return;
     default: break;

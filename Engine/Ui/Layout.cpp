@@ -15,7 +15,7 @@ template<class T> bool HasActive(const SceneObject& object) {
         all.begin(), all.end(), [](auto& component) { return component->IsActive() && component->template As<T>(); });
 }
 
-// Calls whoever is a T; returns whether there was anybody.
+// Calls the components that are a T; returns whether there were any.
 template<class T> bool SetLayout(const RectTransform& rect, Axis axis) {
     bool isAny = false;
     for (size_t i = 0; i < rect.Object().Components().size(); i++) {
@@ -28,7 +28,7 @@ template<class T> bool SetLayout(const RectTransform& rect, Axis axis) {
     return isAny;
 }
 
-// Where nobody places anything, those further down are on their own; they are left out unless all are wanted.
+// The layout ends at an object that places nothing; what lies below that is left out unless all are wanted.
 void SetLayoutBelow(const RectTransform& rect, Axis axis, bool all) {
     const bool hasSelf = SetLayout<ILayoutSelfController>(rect, axis), hasGroup = SetLayout<ILayoutGroup>(rect, axis);
     if (!hasSelf && !hasGroup && !all) return;

@@ -124,7 +124,7 @@ void RectTransform::localPosition(Vector3 value) {
 
 void RectTransform::TellRectChanged() const {
     if (!Object().IsActive()) return;
-    // Who is told may add to both.
+    // The callbacks may add to both lists.
     for (size_t i = 0; i < Object().Components().size(); i++) {
         const Component& component = *Object().Components()[i];
         if (auto* wants = component.IsActive() ? component.As<IRectChanged>() : nullptr) wants->RectChanged();

@@ -106,7 +106,7 @@ void ScrollRect::OnDisable() {
 }
 
 void ScrollRect::OnPotentialDrag(const PointerEvent&) {
-    // Who stops the content doesn't mean what happens to pass there.
+    // A player who stops the content doesn't mean the item that happens to pass there.
     constexpr float fast = 100; // units a second
     const float speed = Length(std::exchange(velocity, {}));
     if (speed > fast && content) EventSystem::Current()->Forget(content->Object());

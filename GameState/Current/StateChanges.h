@@ -22,7 +22,7 @@ protected:
     ~IStateChangeEventCollector() = default;
 };
 
-// One record or table of the saved state: who is told of its changes, and which row has which unique value.
+// One record or table of the saved state: where its changes are reported, and which row has which unique value.
 class StateElement {
 public:
     StateElement(const Member& member, void* state, IStateChangeEventCollector& collector);
@@ -37,7 +37,7 @@ public:
     bool IsUnique(int32_t offset) const { return _unique && _unique->offset == offset; }
     // The row with this unique value, or -1.
     int32_t FindRow(const void* value) const;
-    // Says that a unique value of a row is to change; an error when another row has the new one.
+    // Notes that a unique value of a row changes; an error when another row has the new one.
     void Reindex(int32_t id, const void* before, const void* after);
     // Says that a row is gone.
     void Forget(const void* record);

@@ -12,14 +12,14 @@ enum class IdfaRequestPlace : int32_t { BeforeAdShow, AfterGivingReward };
 
 namespace Kvd::Advertising::References {
 
-// Who shows the adverts.
+// The service that shows the adverts.
 struct AdMediatorRef : EntityRef {
 
 protected:
     AdMediatorRef() = default;
 };
 
-// Nobody.
+// Shows none.
 struct NoOpAdMediatorRef : AdMediatorRef {};
 
 struct IronSourceMediatorRef : AdMediatorRef {
@@ -44,7 +44,7 @@ struct AdvertisingFeatureConfigRef : EntityRef {
     int32_t intermediateRevenueTrackingCount = 0; // adverts after which their revenue is reported together
     Map<Partner, Ref<AdMediatorRef>> mediatorRefs;
     bool rewardInterruptedAdShow = false;     // an advert that was cut off counts as seen
-    Ref<PersistentTokenRef> skipModeTokenRef; // whoever has it need not watch
+    Ref<PersistentTokenRef> skipModeTokenRef; // a player who has it needn't watch
     Ref<AdPlacementRef> testGameplayPlacementRef;
 };
 

@@ -80,7 +80,7 @@ struct BotAttackRef : EntityRef {
     Ref<TelegraphZoneRef> telegraph; // shown on the ground before it strikes
 };
 
-// Whom an attack leaves out.
+// The bots that an attack leaves out.
 struct AttackIgnoreBotsListRef : EntityRef {
     List<Ref<BotAssemblyRef>> ignoreBotAssemblyRefs;
     List<BotType> ignoreBotTypes;

@@ -3,7 +3,7 @@
 
 namespace Kvd::GenericWindow::Reference {
 
-// A message that static data describes. Parameters come from whoever shows it.
+// A message that static data describes. The caller that shows it gives the parameters.
 struct GenericWindowRef : EntityRef {
     List<Ref<GenericWindowElementRef>> bodyElements;
     List<Ref<GenericWindowTextButtonRef>> dialogButtons;

@@ -184,7 +184,7 @@ struct CanPurchaseTalentsConditionRef : ComparisonConditionRef {
 
 namespace Kvd::Features::Reference {
 
-// A score that whoever asks brings along. Not used by the game.
+// A score that the caller passes in. Not used by the game.
 struct ScoreConditionRef : ComparisonConditionRef {
     int32_t score = 0;
 };

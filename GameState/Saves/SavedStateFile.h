@@ -22,7 +22,7 @@ public:
 
     // Returns whether the key decrypts the save.
     bool IsOfThisKey() const;
-    // When the player began, in UTC, for who has no static data yet; none when there is no save.
+    // When the player began, in UTC, for callers without static data; none when there is no save.
     std::optional<DateTime> CreationTime() const;
     // When the player was last here, in UTC; long ago for a save that can't be read.
     DateTime LastRequestTime() const;

@@ -3,7 +3,7 @@
 
 namespace Kvd::StateSynchronizationChecker::Presentation {
 
-// What the player is told when the states differ, for whoever has windows to show.
+// What the player is told when the states differ, for callers that can show windows.
 struct StateOutOfSyncDialog {
     struct Button {
         String textLid;

@@ -4,7 +4,7 @@
 
 namespace Kvd::Features::StatePacking::Utils {
 
-// Packs any described value, such as a run that is to be continued, into a short text that tells nothing of it.
+// Packs any described value, such as an unfinished run, into a short text that reveals nothing of it.
 class StatePacker {
 public:
     StatePacker(std::shared_ptr<JSON::IJSON> json, std::shared_ptr<const Cryptographer> cryptographer)

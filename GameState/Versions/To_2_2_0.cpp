@@ -166,7 +166,7 @@ void ShowActFanfares(Save& now) {
     }
 }
 
-// Who had completed a region has completed all up to the one that took its place.
+// A player who had completed a region has completed all up to the one that took its place.
 void ConvertProgress(Save& now) {
     constexpr int OldRoomCount = 10;
     constexpr int Successors[] = {1, 2, 3, 5, 7, 10, 12, 15, 18, 21, 22, 24, 27, 31, 32, 35, 37, 40, 41, 42};

@@ -7,7 +7,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// With a boss, the time runs in which the player has to kill it.
+// A boss starts the countdown in which the player has to kill it.
 class SetupBossEnrageSchedulerSystem final : public ReactiveSystem<GameContext> {
 public:
     explicit SetupBossEnrageSchedulerSystem(Contexts& contexts)

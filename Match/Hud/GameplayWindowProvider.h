@@ -10,8 +10,8 @@
 
 namespace Gameplay {
 
-// Opens the dialogs of one room, and lets the back key pause it. Destroying it closes the dialogs. While any window
-// lies over the match, whoever has opened it, the match is paused.
+// Opens the dialogs of one room, and lets the back key pause it. Destroying it closes the dialogs. The match is paused
+// while any window lies over it, including one that other code has opened.
 class GameplayWindowProvider final : public IGameplayWindowProvider {
 public:
     GameplayWindowProvider(Contexts& contexts, Jub::DI::IScope& scope);

@@ -6,7 +6,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// The modifiers that are to go do so in this pass.
+// Modifiers whose end was requested are deleted in this pass.
 struct HandleModifiersDeleteRequestedSystem final : GameplaySystem {
     using GameplaySystem::GameplaySystem;
 

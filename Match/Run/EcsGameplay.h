@@ -26,7 +26,7 @@ public:
     Async<> LoadGameplay(CancellationToken token);
     // Starts the match, which then runs with the frames of the application.
     void StartGameplay();
-    // Returns why the room is to end; nothing while it goes on.
+    // Returns why the room has to end; nothing while it goes on.
     std::optional<RoomEndReasonTypes> GetEndReason();
     // Stops the match; its scene stays.
     void FinishGameplay();

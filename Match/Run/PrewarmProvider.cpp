@@ -131,7 +131,7 @@ Async<> Prewarm(Contexts* contexts, CancellationToken token) {
                 loads.push_back(
                     services.gameObjectPool->PreloadAsync(Handle<const SceneObject>(prefab), entry.value, token));
         } catch (const std::exception& error) {
-            // The room can be played without it. Whoever needs the template reports the error.
+            // The room can be played without it. The code that needs the template reports the error.
             LOG_AS(AppLogger, Warn, "{0} can't be prewarmed: {1}", entry.key, error.what());
         }
     return WhenAll(std::move(loads));

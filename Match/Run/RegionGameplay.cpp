@@ -100,7 +100,7 @@ void RegionGameplay::AdvanceRoom() {
     _runData->SetRoomIndex(_runData->roomIndex + (_runData->part != Part::Test));
 }
 
-// The run goes on as a common one, in rooms whose maps and scenarios nobody has drawn yet.
+// The run goes on as a common one, in rooms whose maps and scenarios are not drawn yet.
 void RegionGameplay::ContinueAfterTutorial() {
     const auto draw = [](const auto& choices) { return choices[Random::Range(0, choices.Count())]; };
     GameplayOptions& options = *Jub::DI::Lock(_scope)->Resolve<GameplayOptions>();

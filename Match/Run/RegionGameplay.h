@@ -65,7 +65,7 @@ private:
     const std::weak_ptr<Jub::DI::IScope> _scope;
     const std::shared_ptr<RunDataManager> _runData;
     const Ref<GameConfigRef> _config;
-    const std::shared_ptr<IRegionGameplayScreen> _screen; // none in a run that nobody watches
+    const std::shared_ptr<IRegionGameplayScreen> _screen; // none in a run that is not shown
     Listeners _listeners;
     std::unique_ptr<EcsGameplay> _match;
     std::optional<GameplayState> _stateAtRoomStart; // while a room is loaded or played

@@ -50,10 +50,11 @@ public:
     // Changes with each change of the state.
     int32_t version() const { return _version; }
     DateTime utcTime() const { return timeContext->utcTime(); }
-    // Returns when something began that the state has a start time of. One that lies ahead was saved at a wrong date:
+    // Returns when something began, by its start time in the state. A start that lies ahead was saved at a wrong date:
     // it counts as the moment at which the date was set, so that nothing stands still until it comes round again.
     DateTime BegunAt(DateTime start) const;
-    // Returns whether a pause of this length is on that ends then. One that would last longer is from a wrong date.
+    // Returns whether a pause that ends then is still on. One that would last longer than `length` is from a wrong
+    // date.
     bool IsPaused(DateTime end, TimeSpan length) const { return utcTime() < end && end - utcTime() <= length; }
 
     const std::shared_ptr<GameState> gameState; // for reading

@@ -67,7 +67,7 @@ public:
 protected:
     // Shows a value of the view model.
     virtual void SetValue(const Any& value) = 0;
-    // What the control has now. Those of which nothing can be read don't have it.
+    // Returns the control's value. Elements that can't read one don't override it.
     virtual Any GetValue() const { return {}; }
     virtual bool CanRead() const { return false; }
     // Does the element call an action that its path leads to?

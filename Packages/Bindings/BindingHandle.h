@@ -4,8 +4,8 @@
 
 namespace Kvd::Mvvm {
 
-// A bound view. Whoever has bound it updates it once a frame; when the handle goes away, the view is unbound. An empty
-// one is of a view in which there is nothing to bind.
+// A bound view. The code that has bound it updates it once a frame; when the handle goes away, the view is unbound. An
+// empty one is of a view in which there is nothing to bind.
 class BindingHandle {
 public:
     BindingHandle() = default;
@@ -25,9 +25,9 @@ public:
     // Takes over the other handle's bindings, so that both end together.
     void Add(BindingHandle&& other);
 
-    // Shows what has changed. An error in one part doesn't keep the others.
+    // Shows what has changed. An error in one part doesn't stop the others.
     void Update() const;
-    // An error in one part doesn't keep the others; the first one is raised in the end.
+    // An error in one part doesn't stop the others; the first one is raised in the end.
     void Dispose();
 
 private:

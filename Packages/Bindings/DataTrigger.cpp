@@ -9,7 +9,7 @@ public:
     Event<> onTrigger;
 
 private:
-    // A trigger that calls nobody is a mistake.
+    // A trigger that calls nothing is a mistake.
     const SceneObject* Target() const override {
         return onTrigger.calls.IsEmpty() ? nullptr : onTrigger.calls[0].target.Get();
     }

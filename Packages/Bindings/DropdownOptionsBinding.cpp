@@ -86,7 +86,7 @@ private:
     }
 
     void UpdateOptions() {
-        std::exception_ptr error; // which doesn't keep the others
+        std::exception_ptr error; // which doesn't stop the others
         for (size_t i = 0; i < _options.size(); i++) {
             const std::shared_ptr<Option> option = _options[i];
             try {

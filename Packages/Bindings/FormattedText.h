@@ -16,7 +16,7 @@ DESCRIBED(FormattedTextPlaceholder)
 class FormattedText {
 public:
     // An error when a placeholder begins within another one, does not end, or leads nowhere or to an action. The
-    // placeholders and the context must stay.
+    // placeholders and the context must outlive this.
     FormattedText(const String& format, const List<FormattedTextPlaceholder>& placeholders, const BindingSource& source,
         const BindingContext& context);
 

@@ -20,7 +20,7 @@ HostedView::HostedView(
     _pool = context.Get<Pooling::IGameObjectPool>();
     if (!_pool) _pool = UIGameObjectPool::GetSharedPool();
     _view = &_pool->GetInstance(Handle<const SceneObject>(prefab.Get()), &parent);
-    // Where it was before, it may have been placed otherwise.
+    // A pooled view may have been placed otherwise in its last use.
     const auto* original = prefab->GetComponent<RectTransform>();
     auto* rect = _view->GetComponent<RectTransform>();
     if (original && rect) CopyValue(TypeOf<RectTransform>(), original, rect);
@@ -31,7 +31,7 @@ void HostedView::Bind(const BindingSource& viewModel, const BindingContext& cont
     if (!view) return;
     try {
         BindingHandle binding = BindView(*view, viewModel, context);
-        if (_view == view) _binding = std::move(binding); // unless somebody has shown another one by now
+        if (_view == view) _binding = std::move(binding); // unless another one is shown by now
     } catch (...) {
         if (_view == view) Release();
         throw;
@@ -52,7 +52,7 @@ void HostedView::Release() noexcept {
     if (EventSystem* events = EventSystem::Current()) events->Forget(*view);
     if (_pool) return Guard([&] { _pool->Release(view.Get()); });
     view->Destroy();
-    view->activeSelf(false); // nobody else may find it in this frame
+    view->activeSelf(false); // or it could still be found in this frame
 }
 
 } // namespace Kvd::Mvvm

@@ -6,7 +6,7 @@
 namespace Kvd::Mvvm {
 
 // Where a view's copy of its template comes from. A page, a window or a part of one is made anew, so that it never
-// opens as somebody left it. The items of lists are many and small: they come from the pool of their context, or from
+// opens as the player left it. The items of lists are many and small: they come from the pool of their context, or from
 // the shared one, and go back there.
 enum class ViewOrigin { New, Pool };
 
@@ -30,7 +30,7 @@ public:
     HostedView& operator=(HostedView other) noexcept;
     ~HostedView() { Release(); }
 
-    // The context must stay. After an error there is no view.
+    // The context must outlive the view. After an error there is no view.
     void Bind(const BindingSource& viewModel, const BindingContext& context);
     void Update() const { _binding.Update(); }
 

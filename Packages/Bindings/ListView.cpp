@@ -103,7 +103,7 @@ void ListView::Show(std::shared_ptr<CollectionAdapter> items, const BindingConte
     const bool hadSelection = std::exchange(_selected, -1) != -1;
     std::exchange(_views, {}).clear();
     if (!items || _edits != edits) return; // the view model keeps its selection
-    // Those that can't be read now are told of later.
+    // Errors of items that can't be read now are raised later.
     FirstError errors;
     errors.Guard([&] { _told = items->Count(); });
     _changes = items->ObserveChanges().Subscribe([this](const CollectionChange& change) { OnChange(change); });
@@ -252,7 +252,7 @@ void ListView::Arrange() {
 }
 
 void ListView::CreateAndReleaseViews() {
-    // Who is called for the views may do anything to the list; what is then left undone follows later.
+    // The callbacks of views may do anything to the list; what is then left undone follows later.
     const int32_t edits = ++_edits;
     {
         std::vector<ItemView> released;

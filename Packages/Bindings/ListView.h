@@ -151,7 +151,7 @@ private:
     const BindingContext* _context = nullptr;
     std::shared_ptr<CollectionAdapter> _items;
     int32_t _count = 0, _told = 0; // of the items that the layout knows, and of all
-    int32_t _edits = 0;            // whoever calls others looks here whether they have changed the items
+    int32_t _edits = 0;            // compared after callbacks, which may have changed the items
     Disposable _changes, _userScrolls;
     std::vector<ItemView> _views; // by their index
     std::vector<int32_t> _visible;

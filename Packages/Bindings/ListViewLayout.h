@@ -16,7 +16,7 @@ public:
     virtual void Resize(int32_t, Vector2) {}
     virtual void Clear() = 0;
 
-    // How much room there is. What is asked for below holds for that.
+    // Sets how much room there is, for the functions below.
     virtual void Fit(Vector2) {}
     // The size of the content along the way that it grows; the other is negative and stays as it is.
     virtual Vector2 GetContentSize() const = 0;

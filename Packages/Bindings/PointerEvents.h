@@ -4,7 +4,7 @@
 
 namespace Kvd::Mvvm {
 
-// Tells others what the pointer does with its object, beside the control that is there.
+// Reports what the pointer does with its object, beside the control that is there.
 class PointerEvents final : public Component,
                             public IPointerDownHandler,
                             public IPointerUpHandler,

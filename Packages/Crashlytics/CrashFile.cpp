@@ -54,7 +54,8 @@ void Handle(int signal, siginfo_t* info, void*) {
     if (first != 0 && first != self)
         for (;;) pause();
     for (size_t i = 0; i < std::size(Signals); i++) sigaction(Signals[i].first, &before[i], nullptr);
-    // What the program did itself it does again now, and the handler before this one, or the system, ends it.
+    // A signal that was sent is sent again, and a fault happens again: the former handler, or the system, ends the
+    // program.
     if (info->si_code <= 0) raise(signal);
 }
 

@@ -3,7 +3,8 @@
 
 namespace Kvd::Crashlytics {
 
-// Tells several others. One that can't be started is left out, and one that fails keeps nothing from the rest.
+// Passes every call on to several reporters. One that can't be started is left out, and one that fails doesn't stop the
+// rest.
 class CrashlyticsAggregator : public CrashlyticsRelay {
 public:
     explicit CrashlyticsAggregator(std::vector<std::shared_ptr<ICrashlytics>> crashlyticsSinks)

@@ -3,7 +3,7 @@
 
 namespace Kvd::Crashlytics {
 
-// Hands every call on as a function that can be kept, and repeated for several others.
+// Turns every call into a function that can be kept, and repeated for several reporters.
 class CrashlyticsRelay : public ICrashlytics {
 public:
     void SetUserIdentifier(const String& identifier) final {

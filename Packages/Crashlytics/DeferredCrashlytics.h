@@ -3,7 +3,7 @@
 
 namespace Kvd::Crashlytics {
 
-// Keeps what it is told until the other has started, and then passes it on in order.
+// Keeps all calls until the other reporter has started, and then passes them on in order.
 class DeferredCrashlytics : public CrashlyticsRelay {
 public:
     explicit DeferredCrashlytics(std::shared_ptr<ICrashlytics> crashlytics) : _crashlytics(std::move(crashlytics)) {}

@@ -9,7 +9,7 @@ FrameWatch::FrameWatch(std::function<void(double seconds)> check) : _check(std::
     Application& application = Application::Get();
     _frames = application.Frames().Subscribe([this] { _lastFrame = Clock::now(); });
     _focus = application.focused.Subscribe([this](bool isFocused) {
-        _lastFrame = Clock::now(); // nobody missed a frame meanwhile
+        _lastFrame = Clock::now(); // time without the focus doesn't count
         _isFocused = isFocused;
     });
     _thread = std::jthread([this](std::stop_token end) { Run(std::move(end)); });

@@ -6,10 +6,10 @@
 
 namespace Kvd::Vitals {
 
-// Looks twice a second, from a thread of its own, how long the application's last frame has been ago.
+// Checks twice a second, on a thread of its own, how long ago the application's last frame was.
 class FrameWatch {
 public:
-    // Is told the seconds on that thread; none while the player looks at something else.
+    // `check` gets the seconds on that thread; 0 while the window has no focus.
     explicit FrameWatch(std::function<void(double seconds)> check);
 
 private:

@@ -13,7 +13,7 @@ public:
     explicit FreezeDetector(String filePath);
     ~FreezeDetector();
 
-    // Begins to watch. The first time that the game stands still for 4.5 seconds the callback is told, on another
+    // Begins to watch. The first time that the game stands still for 4.5 seconds, the callback is called on another
     // thread.
     void Init(OnFreezedCallback freezedCallback);
 

@@ -13,7 +13,7 @@ public:
     virtual Async<> Initialize(CancellationToken token) = 0;
     virtual void SetUserIdentifier(const String& identifier) = 0;
     virtual void SetKeyValue(const String& key, const String& value) = 0;
-    // Sets who provides a text that is appended to every breadcrumb. Any thread may call the provider.
+    // Sets the provider of a text that is appended to every breadcrumb. Any thread may call it.
     virtual void SetAdditionDataProvider(std::function<String()> dataProvider) = 0;
     virtual void Breadcrumbs(const String& message) = 0;
     // An error that the program survives.

@@ -4,8 +4,8 @@
 
 namespace Kvd::Crashlytics {
 
-// Keeps reports in a folder, a text file each: one for every error that it is told of, and one when the program
-// crashes. They hold the error, the player, the keys and the last breadcrumbs; events are breadcrumbs, too.
+// Keeps reports in a folder, a text file each: one for every reported error, and one when the program crashes. They
+// hold the error, the player, the keys and the last breadcrumbs; events are breadcrumbs, too.
 class LocalCrashlytics : public ICrashlytics, public ICrashlyticsAnalytics, public Analytics::IAdImpressionAnalytics {
 public:
     explicit LocalCrashlytics(String folder);

@@ -257,7 +257,7 @@ std::shared_ptr<IConfigurableScope> Container::OpenScope(
     for (auto& [name, scopeTemplate] : _templates) scopeTemplate->isClosed = true;
     auto& found = _templates.GetOrAdd(key);
     if (!found) found = std::make_shared<Template>();
-    // Nobody but a container opens scopes.
+    // Only a container opens scopes.
     return std::make_shared<OpenedScope>(
         parent ? String(key) : "root", found, std::static_pointer_cast<OpenedScope>(parent), inherit);
 }

@@ -11,8 +11,8 @@ struct ServiceType {
 };
 template<class T> constexpr ServiceType ServiceTypeOf{FullName<T>()};
 
-// Makes services, each with all that it needs, and holds those that are shared. What fails tells the way to its cause.
-// Closing the scope disposes all that it made, in order of registration. For the main thread only.
+// Makes services, each with all that it needs, and holds those that are shared. An error names the services on the way
+// to its cause. Closing the scope disposes all that it made, in order of registration. For the main thread only.
 class IScope : public IDisposable, public std::enable_shared_from_this<IScope> {
 public:
     // The service of this type and key; most have the empty key. It may be registered as none.

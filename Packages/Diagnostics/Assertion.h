@@ -11,7 +11,7 @@
 
 namespace Kvd::Diagnostics {
 
-// What happens when it is not: the failure is logged, somebody may be asked, and the program ends.
+// What happens when it is not: the failure is logged, the developer may be asked, and the program ends.
 class Assertion {
 public:
     // Shows a message and waits for the button that is pressed; returns its index.
@@ -19,9 +19,10 @@ public:
         const String& title, const String& message, std::initializer_list<std::string_view> buttons)>;
     using BreakDelegate = std::function<void(const std::source_location& caller)>;
 
-    // Sets who asks the developer about a failed assertion. Without it, every failure breaks into the debugger.
+    // Sets the function that asks the developer about a failed assertion. Without it, every failure breaks into the
+    // debugger.
     static void InitShowAlertSyncDelegate(ShowAlertSyncDelegate showAlert);
-    // Does something else than to end the program with exit code 1.
+    // Replaces what happens otherwise: the program ends with exit code 1.
     static void InitBreakDelegate(BreakDelegate breakOff);
 
     static void AssertFailure(

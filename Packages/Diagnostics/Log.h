@@ -7,7 +7,7 @@
 //     LOG(Warn, "Wave {0} is late", wave);
 //     LOG_AS(AppLogger, Error, "The settings are damaged");
 //
-// With values behind it the text is a pattern of Format. A level that nobody listens to costs a comparison, and the
+// With values behind it the text is a pattern of Format. A level that no handler receives costs a comparison, and the
 // values are not even looked at. Whatever goes wrong, no error leaves the call.
 #define LOG(LEVEL, ...) LOG_BY(*this, LEVEL, __VA_ARGS__)
 #define LOG_AS(T, LEVEL, ...) LOG_BY(::Kvd::Diagnostics::StaticLogger<T>(), LEVEL, __VA_ARGS__)
@@ -37,7 +37,7 @@ template<class T> String LoggerNameOf(const std::type_info& exact) {
 inline String LogText(const String& text = "") { return text; }
 template<class... T> String LogText(std::string_view pattern, const T&... values) { return Format(pattern, values...); }
 
-// Inlined and unseen by the debugger, so that stack traces begin with who logs.
+// Inlined and unseen by the debugger, so that stack traces begin with the function that logs.
 template<class T, class F>
 [[gnu::always_inline, gnu::nodebug]] inline void Log(const T& object, LogLevel level, const F& text,
     const std::source_location& caller = std::source_location::current()) noexcept {

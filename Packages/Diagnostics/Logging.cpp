@@ -104,7 +104,7 @@ void Logging::Log(LogRecord record) noexcept {
                 format && core.formatter ? core.formatter->Format(*format, record) : record.message;
             group.handler->Handle(record);
         } catch (...) {
-            // Who would hear of it?
+            // There is no other place to report it.
         }
         group.isHandling = false;
     }

@@ -16,14 +16,14 @@ constexpr LogLevel compiledLevel = LogLevel::Debug;
 // Leads every message of the program to the handler groups that the settings name. To log, see Diagnostics/Log.h.
 class Logging {
 public:
-    // Could a message of this level reach anybody?
+    // Could a message of this level reach any handler?
     static bool IsOn(LogLevel level) {
         return level >= compiledLevel && level >= _lowestLevel.load(std::memory_order_relaxed);
     }
 
     // Hands a message out. No error leaves this: one of a handler costs its group this line.
     static void Log(LogRecord record) noexcept;
-    // Logs a message that is only made when somebody receives it. An error while it is made becomes its text.
+    // Logs a message that is only made when a handler receives it. An error while it is made becomes its text.
     static void Log(const String& loggerName, LogLevel level, const std::source_location& caller,
         const std::function<void(LogRecord&)>& fill) noexcept;
 

@@ -4,8 +4,8 @@
 
 namespace Kvd::JSON {
 
-// Gives the values of some types a form of their own. It reads and writes exactly one value, and is never asked about
-// one that is none.
+// Gives the values of some types a form of their own. It reads and writes exactly one value, and is never called for an
+// absent one.
 class Converter {
 public:
     virtual ~Converter() = default;

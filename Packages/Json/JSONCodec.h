@@ -23,8 +23,8 @@ public:
     virtual void Decode(std::string_view text, const Type& type, void* to) = 0;
 };
 
-// Reads every text that it writes. What it is asked to hold back or pass over is in its options; for one thread at a
-// time.
+// Reads every text that it writes. The options say which members it leaves out, and whether it skips unknown ones. For
+// one thread at a time.
 class JSONCodec : public IJSON {
 public:
     explicit JSONCodec(JSONOptions options = {}) : _plans(std::move(options)) {}

@@ -253,7 +253,7 @@ Any Reader::ReadAny() {
 Any Reader::ReadAnyObject() {
     _lexer.Open('{');
     if (const Type* type = TakeClass()) {
-        // Services, components and the like have virtual functions: a text can't ask for one where anything may stand.
+        // Services, components and the like have virtual functions: where any type may stand, a text can't ask for one.
         if (type->findExact) throw InvalidCastException("A " + type->fullName + " is no plain data.");
         OwnedValue object = type->Create();
         ReadFields(_plans.Of(*type), object.get());

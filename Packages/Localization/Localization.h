@@ -41,7 +41,7 @@ public:
     Localization(Locale locale, std::shared_ptr<LocalizationSource> source);
 
     const std::shared_ptr<LocalizationSource>& source() const { return _source; }
-    // When the texts can't be read, all stays as it was. Not for those who are being told of a change.
+    // When the texts can't be read, all stays as it was. Subscribers to stringsChanged must not call it.
     void SetSourceAndLocale(Locale locale, std::shared_ptr<LocalizationSource> source);
 
     const Locale& locale() const override { return _locale; }

@@ -60,7 +60,7 @@ Vector3 Clamp(Vector3 value, Vector3 min, Vector3 max);
 constexpr int32_t IncWrap(int32_t value, int32_t max, int32_t min = 0) { return value + 1 < max ? value + 1 : min; }
 constexpr int32_t DecWrap(int32_t value, int32_t max, int32_t min = 0) { return value > min ? value - 1 : max - 1; }
 
-// Do the rectangles overlap? They do, too, when the second one only touches the upper or right side of the first.
+// Do the rectangles overlap? Also true when the second one only touches the upper or right side of the first.
 bool Overlap(const Rect& first, const Rect& second);
 // Whether a part of the content can be seen in a view that was scrolled.
 bool IsInScrollView(Rect part, const Rect& scrollView, const Rect& scrollPosition, Vector2 scroll);

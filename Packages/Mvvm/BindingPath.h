@@ -11,7 +11,7 @@ namespace Kvd::Mvvm {
 // std::shared_ptr<CollectionAdapter>.
 class BindingPath {
 public:
-    // Which one a name means that is both a member and an action.
+    // What a name stands for if both a member and an action have it.
     enum class Prefer : uint8_t { Member, Action };
 
     // The way through the declared types, made once; an empty one leads to the object itself. An error names the part
@@ -41,7 +41,7 @@ public:
     // Tells when the value has changed; nullptr when it is not that of a reactive property of the object.
     Held<Source> FindStream(const BindingSource& source) const;
 
-    // Shows the value at its end where it lies.
+    // Passes the visitor the value at its end, without a copy.
     void Visit(const BindingSource& source, const std::function<void(const void* value)>& visitor) const;
 
 private:

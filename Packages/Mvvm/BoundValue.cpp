@@ -23,7 +23,7 @@ BoundValue::BoundValue(BindingSource source, const BindingPath& path, std::optio
 bool BoundValue::Read() {
     if (!_path) return false;
     if (_isPolled) _versions.Forget();
-    // Whoever is asked may end this binding, and have it begin with something else.
+    // A getter may end this binding, and bind it to something else.
     const BindingSource source = _source;
     const BindingPath* path = _path;
     Any value = _value;

@@ -5,7 +5,7 @@
 
 namespace Kvd::Mvvm {
 
-// What a collection tells those who show it: that it begins to change, each single change once it was made, and that it
+// What a collection reports to its controls: that it begins to change, each single change once it was made, and that it
 // is done.
 struct CollectionChange {
     enum class Kind : uint8_t { Started, ItemDeleted, ItemInserted, Completed };
@@ -35,7 +35,7 @@ public:
     const Observable<CollectionChange>& ObserveChanges() const { return _changes; }
 
 protected:
-    // Takes the steps one by one and tells of each. An error of who is told doesn't keep the others or the next step.
+    // Takes the steps one by one and reports each. A subscriber's error stops neither the others nor the next step.
     void Replay(const std::vector<EditOperation>& edits,
         const std::function<void(const EditOperation& edit, int32_t index)>& take) const;
     // Is it reporting changes? It doesn't look for others meanwhile.

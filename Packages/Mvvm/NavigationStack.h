@@ -8,7 +8,7 @@ struct IRoutable {
     virtual ~IRoutable() = default;
 };
 
-// Told when it comes to the top of the stack, and when it is taken off. Not used by the game.
+// Notified when it comes to the top of the stack, and when it is taken off. Not used by the game.
 struct INavigatedToHandler {
     virtual void OnNavigatedTo() = 0;
 
@@ -34,7 +34,7 @@ protected:
 // The pages that the player has opened, one above the other; he goes back through them. Not used by the game.
 class NavigationStack {
 public:
-    // The host is told when there is none on the stack below the top. It must stay.
+    // The host is notified when there is none on the stack below the top. It must outlive this.
     explicit NavigationStack(INavigationHost* host = nullptr) : _host(host) {}
 
     // The page on top; nullptr when none is open.

@@ -9,7 +9,7 @@ struct ScrollTargetIndex {
 };
 DESCRIBED(ScrollTargetIndex)
 
-// A new request, or the present one when it is for the same place; unless that is to be asked for again.
+// Returns a new request, or the present one if it is for the same place and `forced` is false.
 std::shared_ptr<ScrollTargetIndex> UpdateValue(
     std::shared_ptr<ScrollTargetIndex> current, int32_t value, bool forced = false);
 

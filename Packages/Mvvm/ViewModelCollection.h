@@ -5,8 +5,8 @@
 
 namespace Kvd::Mvvm {
 
-// The items that a view model lets a list show: asked for again when a version has changed, filtered and sorted. Views
-// hear only of the items that come and go, and keep those of the others.
+// The items that a view model lets a list show: asked for again when a version has changed, filtered and sorted.
+// Controls are notified only of the items that come and go, and keep the views of the others.
 //
 //     _heroes = ViewModelCollection<std::shared_ptr<IHeroViewModel>>::Create(
 //         [this] { return _rules->GetHeroes(); }, [this](HeroId id) { return _factory->GetHero(id); }, versions);

@@ -70,7 +70,7 @@ SceneObject* GameObjectPool::TryGetInstance(Handle<const SceneObject> prefab, Sc
     while (!storage.empty() && !(storage.back().object && storage.back().object->LivesOn())) storage.pop_back();
     if (storage.empty()) return nullptr;
 
-    // Whoever is told of the move may take others, or clear the pool.
+    // Components that are notified of the move may take other objects, or clear the pool.
     Idle idle = std::move(storage.back());
     storage.pop_back();
     SceneObject& instance = *idle.object;
@@ -105,7 +105,7 @@ Async<Handle<SceneObject>> GameObjectPool::GetInstanceAsync(
 }
 
 void GameObjectPool::Release(SceneObject* instance) {
-    // When the program ends, the root may go before those who use the pool.
+    // When the program ends, the root may go before the objects that use the pool.
     if (instance && !_isDisposed && !(_poolRoot && _poolRoot->LivesOn())) return instance->Destroy();
     ThrowIfDisposed();
     if (!instance) throw ArgumentNullException("Released object cannot be Null.", "instance");
@@ -122,7 +122,7 @@ void GameObjectPool::Release(SceneObject* instance) {
     }
     instance->activeSelf(false);
     instance->SetParent(_poolRoot.Get(), false);
-    // What else was given and stands below it would come back with the next one who gets this.
+    // Other objects in use that stand below it would be handed out with it.
     std::vector<SceneObject*> others;
     instance->ForEach([&](SceneObject& object) {
         if (HasGiven(object)) others.push_back(&object);

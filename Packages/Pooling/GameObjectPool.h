@@ -3,8 +3,8 @@
 
 namespace Kvd::Pooling {
 
-// Who is told that an object is taken or goes back: nobody, the components of the object itself, or those of all active
-// objects below it, too.
+// Which components are notified that an object is taken or goes back: none, those of the object itself, or those of all
+// active objects below it, too.
 enum class PoolCallbackMode { None, RootOnly, FullHierarchy };
 
 // How a pool stands with one template.

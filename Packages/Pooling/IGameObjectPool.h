@@ -32,7 +32,7 @@ public:
         Handle<const SceneObject> prefab, Handle<SceneObject> parent) = 0;
 };
 
-// A component that is told when its object is taken from a pool and when it goes back.
+// A component that is notified when its object is taken from a pool and when it goes back.
 struct IPoolCallbackReceiver {
     virtual void OnRetain() = 0;
     virtual void OnRelease() = 0;

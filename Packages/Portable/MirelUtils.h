@@ -15,7 +15,7 @@ private:
     int32_t _index = 0;
 };
 
-// Puts a value in, or what the handler makes of the key, the value that is there already and this one.
+// Adds a value. If the key has one already, the handler makes a new one of the key and both values.
 template<class K, class V, class Collide>
 void Merge(Map<K, V>& to, const std::type_identity_t<K>& key, std::type_identity_t<V> value, Collide collisionHandler) {
     if (V* own = to.Find(key))

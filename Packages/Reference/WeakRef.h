@@ -4,8 +4,8 @@
 
 namespace Kvd::Features::WeakReference {
 
-// A link to a record that later data may lack. It is kept as the record's id and nothing else; whoever wants the record
-// finds it by that.
+// A link to a record that later data may lack. It is kept as the record's id and nothing else; callers find the record
+// by that.
 template<class T> struct WeakRef : TextId<WeakRef<T>> {
     using TextId<WeakRef>::TextId;
     explicit WeakRef(Ref<T> record) : TextId<WeakRef>(record->id) {}

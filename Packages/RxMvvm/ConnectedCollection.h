@@ -38,7 +38,7 @@ template<class Items, class E = std::equal_to<>> auto Follow(const Observable<It
         items.AddRange(latest);
         const auto edits = FindEditSequence(content.Count(), items.Count(),
             [&](int32_t a, int32_t b) { return areEqual(content[a], items[b]); }, EditsLimit);
-        FirstError errors; // of who is told of the changes
+        FirstError errors; // of subscribers to the changes
         if (!edits) {
             errors.Guard([&] { content.Clear(); });
             for (const T& item : items) errors.Guard([&] { content.Add(item); });
@@ -63,7 +63,7 @@ template<class T> void DisposeItem(T& item) {
         if (item) Guard([&] { item->Dispose(); });
 }
 
-// Items that are let go of at the end of a block, whoever fails before.
+// Items that are disposed at the end of a block, whatever fails before.
 template<class T> struct LeavingItems {
     ~LeavingItems() {
         for (T& item : items) DisposeItem(item);

@@ -8,7 +8,7 @@ namespace Jub::RxMvvm {
 //     viewModel->title().Subscribe([this](const String& text) { title->text(text); }).AddTo(container);
 template<class TViewModel> class View : public Component, public Kvd::Mvvm::IBindable<TViewModel> {
 protected:
-    // Whatever is to end with the binding goes into the container.
+    // Whatever has to end with the binding goes into the container.
     virtual void OnBind(std::shared_ptr<TViewModel> viewModel, const Kvd::Mvvm::BindingContext& context,
         CompositeDisposable& container) = 0;
 

@@ -88,7 +88,7 @@ Async<> SoundManagerImplementation::PrefetchAsync(String id) {
     co_await load;
 }
 
-// All who wait for the id share this load, so none of them may cancel it.
+// All callers that wait for the id share this load, so none of them may cancel it.
 Async<> SoundManagerImplementation::LoadProviderAsync(String id) {
     const String path = _configuration->GetConfigurationAssetPath(id);
     if (path == nullptr) co_return;

@@ -9,7 +9,7 @@ namespace Kvd::LoginFlow {
 
 using Features::StartupEnvironmentState::AuthenticationType;
 
-// Who logs in, and what the player can do about his account then.
+// Factories for what logs the player in, and for what he can then do about his account.
 struct AuthenticatorFactory
     : std::function<std::shared_ptr<IAuthenticator>(AuthenticationType type, std::shared_ptr<IAuthServerProtocol>)> {
     using function::function;

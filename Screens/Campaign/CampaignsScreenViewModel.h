@@ -77,7 +77,7 @@ private:
     Async<> PrepareGateAsync();
 
     Async<> TryStartRegionGameplay(CancellationToken token);
-    // Shows at most one reminder between two runs. Returns whether the run is to start.
+    // Shows at most one reminder between two runs. Returns whether the run may start.
     Async<bool> Remind(CancellationToken token);
     Async<bool> ShowTalentsDialog(CancellationToken token);
     Async<bool> ShowEquipDialog(CancellationToken token);

@@ -19,7 +19,7 @@ Async<> ExchangeEventWindowsProvider::ShowExchangeEvent(
     const std::shared_ptr<ExchangeEventWindowViewModel> window = _makeWindow(id);
     window->tab(tab);
     _open = open = std::make_shared<OpenWindow>(window, _root->ShowDialog(window, true, token));
-    const Disposable closing([&] { window->SetClosed(); }); // a cancelled dialog is not told
+    const Disposable closing([&] { window->SetClosed(); }); // a cancelled dialog gets no such call
     co_await open->closed;
 }
 

@@ -62,7 +62,7 @@ struct FindItemPlaceViewModelFactory : std::function<std::shared_ptr<FindItemPla
     using function::function;
 };
 
-// A view model that lists places, and hears when the player goes to one. The views of the places bind
+// A view model that lists places, and is notified when the player goes to one. The views of the places bind
 // "Kvd.FindItem.Presentation.FindItemPlaceViewModelExtension:HandleGoToPlace".
 struct IFindItemPlaceEventReceiver {
     virtual ~IFindItemPlaceEventReceiver() = default;

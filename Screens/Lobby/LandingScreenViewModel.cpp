@@ -18,7 +18,7 @@ static const MetaScopeEntry landingScreenRegistration(BindFactories<LandingScree
 
 namespace {
 
-// Compares scene models by whom they show.
+// Compares scene models by the heroes that they show.
 struct SceneHeroKey {
     SceneHeroKey(std::shared_ptr<IHeroSceneModel> hero) : hero(std::move(hero)) {}
     bool operator==(const SceneHeroKey& other) const { return hero->Equals(*other.hero); }

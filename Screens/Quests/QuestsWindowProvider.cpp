@@ -27,7 +27,7 @@ Async<> QuestsWindowProvider::ShowUntilExpired(BattlePassId id) const {
     });
     const auto screen = _questScreenFactory(id);
     co_await _rootViewModel->ShowDialog(screen, true, window.Token());
-    screen->SetClosed(); // a cancelled dialog is not told
+    screen->SetClosed(); // a cancelled dialog gets no such call
 }
 
 } // namespace Kvd::UI::Meta

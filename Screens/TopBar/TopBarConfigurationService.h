@@ -11,7 +11,7 @@ using Ibo::UI::Root::IRootViewModel;
 
 // What the top bar shows over the window that lies right below it.
 struct TopBarConfiguration {
-    Ref<TopBarConfigurationRef> topBarConfigurationRef; // none for a window that nobody has configured
+    Ref<TopBarConfigurationRef> topBarConfigurationRef; // none for a window without one
     std::shared_ptr<Ibo::UI::Root::IAdditionalInventoryBarItemsSource> inventoryBarItemsSource;
     bool isBackForcedHidden = false;
     List<Mvvm::VersionSource> versions; // of all that its currencies depend on

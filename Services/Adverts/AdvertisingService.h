@@ -20,7 +20,7 @@ public:
         std::shared_ptr<Crashlytics::ICrashlytics> crashlytics);
     void Dispose() override;
 
-    // Tells each new subscriber at once.
+    // Emits at once to each new subscriber.
     const Observable<>& rewardedAdReadinessChanged() const { return _readinessChanged; }
     bool IsRewardedAdReady(const AdPlacementName& name) const;
     bool IsInterstitialAdReady(const AdPlacementName& name) const;

@@ -163,7 +163,7 @@ Async<> AssetManager::DownloadBundleImpl(Handler given, CancellationToken token)
         co_await _files->DownloadToFile(JoinUrl(onlineDir(), bundle->fileName), LocalPath(bundle->fileName), options);
     } catch (const std::exception&) {
         raise(token.IsCancellationRequested() ? Kind::Cancelled : Kind::Failed, std::current_exception());
-        token.ThrowIfCancellationRequested(); // nobody is left to receive a failure
+        token.ThrowIfCancellationRequested(); // no caller is left to receive a failure
         throw;
     }
     bundle->_path = LocalPath(bundle->fileName);

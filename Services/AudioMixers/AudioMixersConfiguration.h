@@ -14,7 +14,7 @@ DESCRIBED(MixerParamNamePair)
 // What the player's volume settings do to the mixers.
 class AudioMixersConfiguration final : public EngineObject {
 public:
-    // Where the one lies that comes with downloaded content, and the one that the program is built with.
+    // The paths of the one that comes with downloaded content, and of the one that the program is built with.
     static constexpr const char* FULL_PATH =
         "Assets/Content/BuildAssets/AudioMixer/AudioMixersConfigurationBundles.asset";
     static constexpr const char* FULL_PATH_BUILT_IN = "AudioMixersConfigurationBuiltIn";

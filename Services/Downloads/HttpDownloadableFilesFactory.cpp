@@ -21,7 +21,7 @@ Async<DownloadResult> StreamBasedDownloadableFilesFactory::DownloadToFile(
         std::make_shared<AtomicFile>(localPath, DownloadableFilesDB::TempSuffix, std::chrono::milliseconds());
     const String lock = _downloadableFilesDb.CreateLock(localPath, localPath + DownloadableFilesDB::TempSuffix);
     const Disposable unlock([this, lock] { _downloadableFilesDb.DestroyLock(lock); });
-    // The stream holds the file weakly, so that a failure deletes the partial file before the caller hears of it.
+    // The stream holds the file weakly, so that a failure deletes the partial file before the caller gets the error.
     const DownloadStream stream = [weak = std::weak_ptr(file)](std::string_view piece) {
         if (const auto open = weak.lock()) open->Write(piece);
     };

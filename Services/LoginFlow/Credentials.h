@@ -56,8 +56,8 @@ public:
         : _type(type), _signIn(std::move(signIn)), _preferences(std::move(preferences)) {}
 
     CredentialsType GetCredentialsType() const override { return _type; }
-    // Who asks while a sign-in is under way gets the same. Where the player may simply stay away, he gets ten seconds
-    // in which he looks at the game.
+    // Calls during a sign-in share its result. Where the player can ignore the question, it ends after ten seconds in
+    // which he looks at the game.
     Async<std::optional<AuthCredentials>> Get() override;
 
     bool IsLoggedIn() const { return _preferences->GetInt(Key()) == 1; }

@@ -46,7 +46,7 @@ public:
     }
 
 private:
-    // Who has played online keeps his id, under which the device remembers what he has seen.
+    // A player who has played online keeps his id, under which the device remembers what he has seen.
     String PlayerId() const { return _player->isKnown() ? _player->playerId() : _playerIds->GetPlayerId(); }
 
     std::shared_ptr<OfflinePlayerIdStorage> _playerIds;

@@ -188,7 +188,7 @@ void OnlineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope)
 
 void OnlineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope) {
     RegisterBackend(scope);
-    RegisterOfflineSaveStorage(scope); // for who moves there
+    RegisterOfflineSaveStorage(scope); // for a player who moves there
     RegisterServerProtocol(scope, [](IScope& own) -> std::shared_ptr<IServerProtocolTransport> {
         return own.Resolve<OnlineServerProtocolTransport>();
     }, {HeartBeatCommand, "changeNickname"});

@@ -13,7 +13,7 @@ struct RestrictionHandler {
     std::function<Async<>(Restriction)> process;
 };
 
-// Deals with what a login's answer forbids, one restriction after the other. Names that nobody knows forbid nothing.
+// Deals with what a login's answer forbids, one restriction after the other. Unknown names forbid nothing.
 class RestrictionsProcessor : public std::enable_shared_from_this<RestrictionsProcessor> {
 public:
     explicit RestrictionsProcessor(std::vector<RestrictionHandler> handlers) : _handlers(std::move(handlers)) {}

@@ -24,7 +24,7 @@ class ITcfService : public Mvvm::IVersioned {
 public:
     virtual void Init(bool isDmaEnabled, TimeSpan readinessWaitTime) = 0;
     virtual TcfState state() const = 0;
-    // Tells each new subscriber at once, and then of every change of the state.
+    // Emits at once to each new subscriber, and then on every change of the state.
     virtual const Observable<>& changed() const = 0;
 
     // Shows the notice unless it has been dealt with, and finishes when it is closed.

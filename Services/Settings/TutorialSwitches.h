@@ -2,7 +2,8 @@
 
 namespace Kvd::Ibo {
 
-// How developers and tests pass by what a new player is shown. There is one, in the root scope; nothing of it is saved.
+// Switches with which developers and tests skip what a new player is shown. There is one, in the root scope; nothing of
+// it is saved.
 struct TutorialSwitches {
     // Count both tutorials as done, and each cutscene that plays only once as seen?
     bool skipsTutorial = false;

@@ -14,7 +14,7 @@ struct ICallToActionViewModel : Mvvm::IVersioned {
 };
 DESCRIBED(ICallToActionViewModel)
 
-// Throws an ArgumentException for a record of a class that nobody performs.
+// Throws an ArgumentException for a record of a class that no view model performs.
 struct ICallToActionViewModelFactory : std::function<std::shared_ptr<ICallToActionViewModel>(Ref<CallToActionRef>)> {
     using function::function;
 };

@@ -13,7 +13,7 @@ static const MetaScopeEntry hintsRegistration([](Jub::DI::IScopeConfiguration& s
 static const RootScopeEntry textHintsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Share<ShowTextHint>([](Jub::DI::IScope& scope) {
         return ShowTextHint([root = scope.Resolve<Root::IRootViewModel>()](const String& text) {
-            // Who presses what is locked again and again sees its hint once.
+            // A player who presses a locked control again and again sees its hint once.
             for (const auto& old : root->hints())
                 if (const auto same = std::dynamic_pointer_cast<TextHintViewModel>(old); same && same->text == text) {
                     same->Hide();

@@ -5,8 +5,8 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
-// What screens, bars, popups and the tutorial tell each other without knowing each other. Something is so as long as
-// anybody holds a mark that says it.
+// What screens, bars, popups and the tutorial tell each other without knowing each other. Each state lasts as long as a
+// mark of it is held.
 class MetaNavigator final : public Mvvm::IVersioned {
 public:
     MetaNavigator();

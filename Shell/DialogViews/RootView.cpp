@@ -99,7 +99,7 @@ void RootView::Show(const std::vector<Wanted>& wanted) {
         const auto closeable = one.viewModel.As<ICloseableNoRxViewModel>();
         if (closeable && closeable->closeRequested() && !view->GetComponent<Animator>()) view->activeSelf(false);
     }
-    for (const View& view : _views) // new views have a say in which are seen
+    for (const View& view : _views) // new views affect which ones are visible
         if (RootDialogView* const dialog = view.GetDialogView())
             !view.dialog || view.dialog->isVisible ? dialog->Show() : dialog->Hide();
 }

@@ -5,7 +5,7 @@
 
 namespace Kvd::Ibo::UI::Root {
 
-// Can more of a currency be had somewhere, and who leads the player there. Those that are shared are the same.
+// Whether more of a currency can be had somewhere, and what leads the player there. Compared by identity.
 struct InventoryBarRedirectAvailable : std::function<bool(Ref<InventoryRef> currency)> {
     using function::function;
 };
@@ -13,7 +13,7 @@ struct InventoryBarRedirectDelegate : std::function<void(Ref<InventoryRef> curre
     using function::function;
 };
 
-// A currency on the top bar; without a check it has a way to more of it when there is somebody who leads there.
+// A currency on the top bar; without a check, it has a way to more of it if it has a redirect.
 struct AdditionalInventoryBarItem {
     Ref<InventoryRef> currency;
     std::shared_ptr<InventoryBarRedirectAvailable> redirectAvailableCheck;

@@ -21,7 +21,7 @@ namespace Kvd::Ibo::UI {
 using Root::DialogsStack;
 using Root::IDialogsStack;
 
-// What is closed in two steps: somebody asks for it, and its view says when it has gone off the screen.
+// Closes in two steps: Close() asks for it, and SetClosed() says that its view has gone off the screen.
 struct ICloseableNoRxViewModel {
     virtual ~ICloseableNoRxViewModel() = default;
     virtual void Close() = 0;

@@ -36,11 +36,12 @@ struct IHintViewModel {
 };
 DESCRIBED(IHintViewModel)
 
-// Who hears of the back key.
+// Handles the back key.
 struct IBackButtonStack {
     virtual ~IBackButtonStack() = default;
 
-    // Closes the topmost dialog that can be seen, or does what that wants instead. False when nobody had a use for it.
+    // Closes the topmost dialog that can be seen, or does what that wants instead. False when nothing had a use for the
+    // key.
     virtual bool TryInvokeBackButtonHandler() = 0;
     // What the key does while there is no dialog for it; of several the last one counts.
     virtual Disposable SetHandlerOnEmptyBackButtonStack(std::function<void()> handler) = 0;
@@ -58,7 +59,7 @@ public:
     virtual void SetDialogsFilter(std::shared_ptr<IRootDialogsFilter> filter) = 0;
     virtual void ResetDialogsFilter() = 0;
 
-    // Other dialogs, or the same ones seen otherwise. Whoever subscribes is told at once.
+    // Other dialogs, or the same ones seen otherwise. New subscribers are notified at once.
     virtual const Observable<>& changed() const = 0;
 
     virtual const Jub::RxMvvm::SelectionCollection<std::shared_ptr<IHintViewModel>>& hints() const = 0;

@@ -79,7 +79,7 @@ Async<> RootViewModel::ShowDialog(Dialog dialog, bool isBackgroundBlured, Cancel
     const auto above =
         std::ranges::find_if(_dialogs, [&](const auto& other) { return other->stack.CompareTo(data->stack) > 0; });
     _dialogs.insert(above, data);
-    const Async<> closing = UntilClosed(data, showing.Token()); // those who hear of the dialog may close it
+    const Async<> closing = UntilClosed(data, showing.Token()); // subscribers may close the dialog
     UpdateVisibility();
 
     std::exception_ptr failure;
@@ -99,7 +99,7 @@ Async<> RootViewModel::ShowDialog(Dialog dialog, bool isBackgroundBlured, Cancel
 
 Async<> RootViewModel::UntilClosed(std::shared_ptr<const DialogData> data, CancellationToken token) {
     const Dialog& dialog = data->dialog;
-    std::vector<Async<>> steps; // it is asked to close, and it has
+    std::vector<Async<>> steps; // asked to close, and closed
     if (const auto* const closeable = dynamic_cast<ICloseableViewModel*>(dialog.get())) {
         steps = {Next(closeable->close(), token), Next(closeable->closed(), token)};
     } else if (const auto other = std::dynamic_pointer_cast<ICloseableNoRxViewModel>(dialog)) {
@@ -140,7 +140,7 @@ void RootViewModel::CloseAllDialogsExept(const std::vector<const Type*>& types) 
 void RootViewModel::Cleanup() {
     FirstError error;
     error.Guard([this] { Clear(); });
-    error.Guard([this] { std::exchange(_showing, {}).Cancel(); }); // what the end of others has opened
+    error.Guard([this] { std::exchange(_showing, {}).Cancel(); }); // dialogs that the end of others has opened
     error.Raise();
 }
 
@@ -164,7 +164,7 @@ void RootViewModel::Dispose() {
     FirstError error;
     error.Guard([this] { Clear(); }); // closing a dialog may mean something to it, the end of the game doesn't
     _isDisposed = true;
-    error.Guard([this] { std::exchange(_showing, {}).Cancel(); }); // what the end of others has opened
+    error.Guard([this] { std::exchange(_showing, {}).Cancel(); }); // dialogs that the end of others has opened
     _dialogs.clear();
     error.Raise();
 }

@@ -6,7 +6,7 @@
 
 namespace Kvd::GenericWindow::Presentation {
 
-// A message with buttons. Whoever shows it fills it before that.
+// A message with buttons. The caller fills it before showing it.
 class GenericWindowViewModel final : public Ibo::UI::RootDialog<>,
                                      public Ibo::UI::INamedWindowViewModel,
                                      public Ibo::UI::ICustomBackButtonHandler {

@@ -30,8 +30,8 @@ namespace Kvd::Ibo::UI::Meta {
 using Features::Armory::Presentation::ShowArmoryGroupPreviewScreen;
 using Features::Equipment::Presentation::ShowEquipmentRefDetails;
 
-// The small button beside an item that tells more of it. Weapons and equipment have a window for that, all others a
-// tooltip; so has what nobody has a window for.
+// The small button beside an item that tells more of it. Weapons and equipment have a window for that, unless no
+// feature offers one; all others have a tooltip.
 class ItemInfoButtonViewModel final {
 public:
     ItemInfoButtonViewModel(Ref<EntityRef> item, bool useStoreDescription,

@@ -7,7 +7,7 @@
 namespace Kvd::Ibo::UI::Meta {
 
 // An item with a count, for views that follow streams. The count is what the owner sets, or else what the item says by
-// itself. The owner hears of taps and redirects.
+// itself. The owner is notified of taps and redirects.
 class ItemViewModel : public CompositeDisposable {
 public:
     using Counts = Observable<int64_t>;
@@ -34,7 +34,7 @@ public:
     void SetDisplayCountRange(std::optional<bool> isShown) { _explicitDisplayCountRange.value(isShown); }
     // A colour that can't be seen leaves the text as it is.
     void SetCountColor(const Color& color) { _countColor.value(color); }
-    // The view looks otherwise as long as anybody holds such a mark.
+    // The view has its alternative look as long as any result is held.
     Disposable SetAlternativeMode();
 
     LocalizedStringId lidName() const { return UIEntityUtils::GetLidName(itemRef); }

@@ -36,7 +36,7 @@ public:
 
     // Returns false where nothing can show notifications, as on a desktop.
     bool isAvailable() const { return _sdk->HasModule(OLVA::Modules::NotificationCenter); }
-    // Tells a new subscriber at once, and then whenever a flag or the deep link changes.
+    // Emits at once to a new subscriber, and then whenever a flag or the deep link changes.
     const Observable<>& changed() const { return _changed; }
     // The permission of the operating system, and the SDK's own switch.
     bool isSystemNotificationsEnabled() const { return _isSystemEnabled; }

@@ -8,7 +8,7 @@ namespace Kvd::Ibo::UI::Meta {
 static const MetaScopeEntry invitationsRegistration(
     [](Jub::DI::IScopeConfiguration& scope) { scope.Bind<Invitations>(); });
 
-// More than two weeks, so that who plays every other week still gets them.
+// More than two weeks, so that a player who comes every other week still gets them.
 static constexpr TimeSpan LongBreak = 16 * TimeSpan::Day;
 
 int64_t Invitations::GetVisit() const {

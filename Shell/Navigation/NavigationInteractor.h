@@ -30,7 +30,7 @@ public:
     void Dispose() override { _screens.Cancel(); }
 
     int32_t version() const override { return _version; }
-    // Tells each new subscriber at once, and then of every change of page.
+    // Emits at once to each new subscriber, and then on every change of page.
     const Observable<>& changed() const { return _changed; }
     // The open page. It is never Trials, which opens over the active page.
     MainPages activeCommonPage() const { return _activePage; }

@@ -5,8 +5,8 @@
 #include "Shell/Items/InventoryItemViewModels.h"
 #include "Tasks/Cancellation.h"
 
-// Functions that open the screens of features, for those who lead the player there. A feature registers its own, as a
-// rule with BindWindow. Callers use TryResolve, so that the game runs without any of them.
+// Functions that open the screens of features, for other features that lead the player there. A feature registers its
+// own, as a rule with BindWindow. Callers use TryResolve, so that the game runs without any of them.
 namespace Kvd::Ibo::UI::Meta {
 
 #define SHOW(Name, ...)                                                                                                \

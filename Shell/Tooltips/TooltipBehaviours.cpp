@@ -37,7 +37,7 @@ void TooltipShowOnHoverView::Update() {
     const double now = Application::Get().GetTime().unscaled;
     if (hasMoved) _restsSince = now;
     if (tooltipView().isVisible() || !_restsSince || now - *_restsSince < restTime) return;
-    _restsSince.reset(); // who closes it is not shown it again until he moves the mouse
+    _restsSince.reset(); // once closed, it stays away until the mouse moves
     _isShown = true;
     tooltipView().Show();
 }

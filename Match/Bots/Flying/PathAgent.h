@@ -31,7 +31,7 @@ struct PathAgent final : Component {
     void MoveTowards(Vector3 targetPosition, float deltaTime);
     void NextNode();
 
-    // Returns where the bot is to be after this much time.
+    // Returns the bot's pose after this much time.
     std::pair<Vector3, Quaternion> UpdateAgent(float deltaTime);
 
     bool IsPathPending() const { return _request != nullptr; }

@@ -42,7 +42,7 @@ public:
         return std::ranges::any_of(
             _executors, [](const IExecutor* executor) { return dynamic_cast<const T*>(executor); });
     }
-    // Whether the bot jumps or leaps. Whoever stops that puts it at its landing point at once.
+    // Whether the bot jumps or leaps. Stopping that puts it at its landing point at once.
     bool IsJumping() const override;
     // Whether the bot's view should show it moving.
     bool IsMoving() const;

@@ -94,7 +94,7 @@ void BoidsAgent::SetPassesOthers(bool value) {
 }
 
 void BoidsAgent::Stop() {
-    SetPassesOthers(false); // or one who is stunned on the way would stay inside another
+    SetPassesOthers(false); // or a bot that is stunned on the way would stay inside another
     _paused = true;
     _velocityXZ = {};
 }

@@ -10,7 +10,7 @@
 namespace Gameplay::AI {
 
 void CloseCombatPursuit::Execute() {
-    constexpr float patience = 2.5f; // those behind make room for those whom they enclose
+    constexpr float patience = 2.5f; // bots behind make room for those that they enclose
     if (_mind.IsJumping() || FinishIfTargetIsLost()) return;
     if (_pursuitDuration && (*_pursuitDuration -= _mc.deltaTime()) < 0 && _phase != Phase::Attack)
         return Finish(_attackComplete ? ExecutorResult::TaskComplete : ExecutorResult::PursuitTimeout);

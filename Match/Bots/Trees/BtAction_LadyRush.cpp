@@ -76,8 +76,9 @@ private:
         UpdateMoving();
     }
 
-    // The target may have gone behind a wall during the wind-up. One who stands before a wall leaves no room for a dash
-    // past him: it ends as far before him, and not on top of him. Who has come nearer than that is struck on the spot.
+    // The target may have gone behind a wall during the wind-up. A target before a wall leaves no room for a dash past
+    // it: the dash ends as far before the target, and not on top of it. A target that has come nearer than that is
+    // struck on the spot.
     Vector3 StopAt(Vector3 edge) const {
         const float past = -rushDestinationOffset, length = Dot(_endPos - _startPos, _lookDirection);
         const Vector3 before = _endPos - _lookDirection * std::min(2 * past, length);

@@ -46,8 +46,8 @@ private:
 };
 DESCRIBED(BotAnimationAimingController)
 
-// The aiming of a driver: it fades the rig on the driver's object in and out, and ignores points behind the bot. Who
-// turns away takes his last point along, as his chain can't bend that far.
+// The aiming of a driver: it fades the rig on the driver's object in and out, and ignores points behind the bot. A bot
+// that turns away takes its last point along, as its chain can't bend that far.
 struct BotAim {
     float transitionDuration = 0.3f; // seconds
     float targetAngleThreshold = 90; // degrees

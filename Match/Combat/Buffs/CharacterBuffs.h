@@ -4,7 +4,7 @@
 
 namespace Gameplay {
 
-// The buffs of one kind, by whose they are.
+// The buffs of one kind, by their owner.
 template<class Buff> class CharacterBuffs {
 public:
     explicit CharacterBuffs(Contexts& contexts) : _buffs(contexts.modifiers.GetGroup<AllOf<Buff, BuffComponent>>()) {}

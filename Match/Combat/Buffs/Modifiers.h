@@ -8,7 +8,7 @@
 // behind.
 namespace Gameplay {
 
-// A modifier of this character. Who got it from a buff says from which.
+// Creates a modifier of this character. `masterBuffId` is the buff that gave it, if one did.
 ModifiersEntity CreateModifierEntity(
     ModifiersContext& modifiers, Ref<ModifierRef> record, GameEntity affectedCharacter, EntityId masterBuffId = {});
 // Gives the player the modifiers of all these levels.

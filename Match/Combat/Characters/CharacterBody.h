@@ -27,12 +27,12 @@ std::vector<Collider*> GetCharacterColliders(GameEntity character);
 // How a hit on the part is shown.
 HitEffectType GetHitEffectType(CharacterBodyPartType part);
 
-// Whom a shot has hit, and where.
+// The character that a shot has hit, and where.
 struct CharacterHit {
     GameEntity target;
     CharacterBodyPartData part;
     HitEffectType type{};
-    bool isHurt = false; // who is dead already, or shot himself, is not
+    bool isHurt = false; // false for one who is dead already, or shot himself
 };
 CharacterHit GetCharacterHit(const GameContext& game, const SceneObject& object, EntityId shooterId);
 

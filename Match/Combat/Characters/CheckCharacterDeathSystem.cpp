@@ -19,7 +19,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Who has no health left is dead, unless the player is about to be revived. With the last boss all bots die.
+// A character with no health left is dead, except a player who is about to be revived. With the last boss all bots die.
 class CheckCharacterDeathSystem final : public GameplaySystem {
 public:
     using GameplaySystem::GameplaySystem;

@@ -2,8 +2,8 @@
 #include "Core/Contexts.h"
 #include "Records/Forward/Combat.h"
 
-// Bots that can't act, or act slower, for a while. While a bot is in a jump it has to wait for it. The effects of the
-// elements have a look of their own.
+// Bots that can't act, or act slower, for a while. For a bot in a jump, this begins with the landing. The effects of
+// the elements have a look of their own.
 namespace Gameplay {
 
 // Stuns the character; returns false when it can't be stunned at all, as the player. Buffs may make the time shorter.

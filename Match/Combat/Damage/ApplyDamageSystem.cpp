@@ -21,7 +21,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// The one place where characters lose health. Who has none left is killed here, and dies later in the pass.
+// The one place where characters lose health. One with none left is killed here, and dies later in the pass.
 class ApplyDamageSystem final : public GameplaySystem {
 public:
     using GameplaySystem::GameplaySystem;

@@ -12,7 +12,7 @@ struct DamageEventModifierData {
 
 struct DamageEventData {
     EntityId targetId;
-    EntityRefId targetBotId; // its assembly; none for the player or who is gone
+    EntityRefId targetBotId; // its assembly; none for the player or a bot that is gone
     EntityId invokerId;
     EntityRefId invokerBotId;
     float initialDamage = 0; // before it was changed

@@ -16,8 +16,8 @@ namespace {
 
 constexpr int64_t MaxTicksInPass = 100;
 
-// A character has one effect of each tag. The same again makes it last anew, but doesn't delay the next tick: otherwise
-// an effect that is renewed all the time would never hurt.
+// A character has one effect of each tag. The same effect again restarts its duration, but doesn't delay the next tick:
+// otherwise an effect that is renewed all the time would never hurt.
 class EffectOverTimeSystem final : public GameplaySystem {
 public:
     using GameplaySystem::GameplaySystem;

@@ -8,7 +8,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// The buffs of whoever is healed.
+// Applies the buffs of the character that is healed.
 struct ModifyHealSystem final : GameplaySystem {
     using GameplaySystem::GameplaySystem;
 

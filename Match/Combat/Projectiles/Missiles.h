@@ -9,7 +9,7 @@ struct BotAttacks;
 
 namespace Gameplay {
 
-// Missiles as records describe them. Who sends them adds himself, how they fly, and the damage if it isn't there yet.
+// Missiles as records describe them. The caller adds the sender, how they fly, and the damage if it isn't there yet.
 SpawnMissileEventComponent MissileOf(const GameConfig& config, const AI::BotAttacks& attacks);
 SpawnMissileEventComponent MissileOf(const GameConfig& config, const AirStrikeRef& strike);
 SpawnMissileEventComponent MissileOf(const WeaponProjectilePropertiesRef& properties);
@@ -19,7 +19,7 @@ float GetMarkRadius(float damageRadius);
 // The same for a missile, which may also leave a zone.
 float GetMarkRadius(const SpawnMissileEventComponent& missile);
 
-// The missile leaves now. None when who sends it is gone.
+// Launches the missile now. Returns none when its sender is gone.
 GameEntity SpawnMissileEntity(Contexts& contexts, const SpawnMissileEventComponent& missile);
 // Launches the missile after so many seconds, in the next pass at the earliest.
 EventsEntity CreateSpawnMissileEvent(Contexts& contexts, SpawnMissileEventComponent missile, float delay);

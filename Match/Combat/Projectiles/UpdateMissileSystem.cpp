@@ -68,7 +68,7 @@ private:
         return position + missile.direction * (missile.speed * coef * seconds);
     }
 
-    // Who dashes has shaken it off for good.
+    // A target that dashes has shaken it off for good.
     void TurnToTarget(MissileComponent& missile, Vector3 position, float seconds) {
         const auto* launch = dynamic_cast<const StraightLaunchData*>(missile.launchData.get());
         if (!launch || launch->homingAngleSpeed <= 0) return;

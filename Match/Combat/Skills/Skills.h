@@ -9,8 +9,8 @@ GameEntity CreateSkillEntity(GameContext& game, Ref<SkillRef> record, EntityId c
 // Returns none when nobody has the skill.
 GameEntity FindSkill(GameContext& game, Ref<SkillRef> record);
 
-// Whether the skill can start now: it rests, it has a charge, and no skill that has to act alone is in its way. When it
-// is forced, it needs no charge.
+// Whether the skill can start now: it is idle and has a charge, and no skill that has to act alone is in its way. When
+// it is forced, it needs no charge.
 bool IsSkillAvailable(GameContext& game, Ref<SkillRef> record, bool isForced);
 // Notes that the skill acts from now on, and takes its charge unless it is forced. False when nobody has the skill.
 bool UseCharge(GameContext& game, Ref<SkillRef> record, bool isForced);

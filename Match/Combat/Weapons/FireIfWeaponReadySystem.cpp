@@ -14,8 +14,8 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Who holds the trigger shoots as often as his weapon can. All times are on the clock of the match; in a long frame
-// several shots may be due.
+// A character who holds the trigger shoots as often as his weapon can. All times are on the clock of the match; in a
+// long frame several shots may be due.
 class FireIfWeaponReadySystem final : public GameplaySystem {
 public:
     using GameplaySystem::GameplaySystem;

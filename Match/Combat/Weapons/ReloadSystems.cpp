@@ -97,7 +97,7 @@ private:
             CreateNeedReloadEventEntity(_contexts.events, owner, weapon.Get<EntityIdComponent>().id, true);
     }
 
-    // Who has rounds and sees a target rather shoots.
+    // A character who has rounds and sees a target shoots instead.
     static bool ShouldCancel(GameEntity owner, GameEntity weapon) {
         return weapon.Get<WeaponAmmoComponent>().ammo > 0 &&
                HasTargetAvailableForShooting(owner, *weapon.Get<WeaponConfigComponent>().weaponConfig);

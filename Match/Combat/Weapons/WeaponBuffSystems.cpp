@@ -13,7 +13,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Those of anybody make all characters shoot faster.
+// The buffs of any character make all characters shoot faster.
 struct UpdateShotIntervalSystem final : GameplaySystem {
     using GameplaySystem::GameplaySystem;
 

@@ -15,7 +15,7 @@ void TryCancelReload(const GameContext& game, GameEntity character);
 // Gives the character the modifiers, the spread and the weight of the weapon in his hand.
 void AttachWeapon(Contexts& contexts, GameEntity weapon, GameEntity character);
 
-// Can the hero change his weapon? He can't while a skill acts that has to act alone.
+// Can the hero change his weapon? He can't during a skill that has to act alone.
 bool CanSwitchWeapon(GameContext& game);
 // The character draws the weapon, once he has put the one before away: until then it doesn't shoot.
 void StartSwitchWeapon(Contexts& contexts, GameEntity previous, GameEntity weapon, GameEntity character);

@@ -15,7 +15,7 @@ namespace Gameplay::ECS::Components {
 struct DropTriggerComponent {
     static constexpr EventLife Life = EventLife::UntilHandled;
 
-    EntityRefId triggerId; // whose counters are asked
+    EntityRefId triggerId; // the record whose drop counters decide
     Vector3 triggerPosition;
     float dropDelay = 0;      // between two items
     EntityId triggerEntityId; // who was killed or opened

@@ -4,7 +4,7 @@
 
 namespace Gameplay {
 
-// What says how it lives comes first: nobody who waits for living events may see one that is still to come.
+// The lifetime is set first: a collector of active events must not see one that is still to come.
 EventsEntity CreateEvent(EventsContext& events, EventLife life) {
     const EventsEntity event = events.CreateEntity();
     event.Set<ToDeleteComponent>(life == EventLife::ThisPass);

@@ -12,7 +12,7 @@ namespace Gameplay {
 // Requests the end of the room. The event has an id, so that the player's death cutscene can delay it.
 EventsEntity CreateRequestMatchEndEventEntity(EventsContext& events, RoomEndReasonTypes reason);
 
-// Hide and show requests are counted: an element is visible while nobody hides it.
+// Hide and show requests are counted: an element is visible while no request hides it.
 EventsEntity CreateGameElementActivityChangeEventEntity(Contexts& contexts, ElementType element, bool activity);
 
 // Plays the voice line after a random delay within the limits of its record.

@@ -39,7 +39,7 @@ private:
 };
 DESCRIBED(SfxControl)
 
-// Told by a VisibilityView when the object gets in front of the hero's camera, and when it leaves. Not used by the
+// Notified by a VisibilityView when the object gets in front of the hero's camera, and when it leaves. Not used by the
 // game.
 struct VisibilityListenerView : LinkedView<GameEntity> {
     virtual void OnBecameVisible() {}

@@ -10,7 +10,7 @@ namespace Kvd::Game::View {
 
 namespace {
 
-// If nobody waits for the copy any more when it comes, it goes back.
+// If the copy comes after a cancellation, it goes back to the pool.
 Async<Handle<SceneObject>> GetInstance(
     std::shared_ptr<Pooling::IAsyncGameObjectPool> pool, PrefabComponent prefab, CancellationToken token) {
     const Handle<SceneObject> instance = co_await pool->GetInstanceAsync(prefab.asset, prefab.parent);
@@ -27,9 +27,9 @@ void Unlink(IView& view) {
 
 // Brings entities to sight, as the bindings say, and takes them away again.
 //
-// A request for a template becomes a view: an entity that links the template with whom it shows. While that one is to
-// be seen, the view has a copy of the template. The copy has an entity of its own, the owner, which outlives the view
-// when the copy takes time to leave; so has each of the copy's behaviours, below the owner.
+// A request for a template becomes a view: an entity that links the template with the entity that it shows. While the
+// latter is visible, the view has a copy of the template. The copy has an entity of its own, the owner, which outlives
+// the view when the copy takes time to leave; so has each of the copy's behaviours, below the owner.
 class ViewSystems final : public GameplaySystem {
 public:
     using GameplaySystem::GameplaySystem;

@@ -23,7 +23,7 @@ public:
     // Instantiates every marker and arrow that the steps need, and spawns the static bots.
     void Prepare() const;
 
-    // Shows where the player is to go, with a line to it.
+    // Shows where the player has to go, with a line to it.
     void PlaceMarker(const String& name) const;
     void RemoveMarker() const;
     // Has the player reached the marker? Also true without a marker, so that a faulty level blocks no step.

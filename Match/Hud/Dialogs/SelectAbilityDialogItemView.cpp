@@ -24,7 +24,7 @@ struct SelectAbilityDialogItemView final : Component, IUpdate {
 
     Handle<Button> card;
     Handle<Label> key;
-    Handle<SceneObject> dismissed; // active when the card is to fade out
+    Handle<SceneObject> dismissed; // activated to fade the card out
     Curve scaleAnimation;
     float showPeriodSeconds = 0.1f, showSeconds = 0.3f, hideSeconds = 0.2f;
     float lockedSeconds = 0.6f; // so that a press meant for the fight chooses nothing

@@ -121,8 +121,8 @@ DESCRIBE(NavigationLineView, BASE(Component) FIELDS(upOffset, raycastDist, updat
 
 namespace {
 
-// Creates the room's line, and after the fight points it at the chest that must be opened, or at the exit.
-// Whoever looks elsewhere sees an arrow to the line.
+// Creates the room's line, and after the fight points it at the chest that must be opened, or at the exit. A player who
+// looks elsewhere sees an arrow to the line.
 struct ShowExitNavigationLineSystem final : ECS::Systems::HudSystem {
     using HudSystem::HudSystem;
 

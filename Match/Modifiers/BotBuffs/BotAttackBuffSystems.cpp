@@ -146,7 +146,7 @@ private:
 };
 const MatchSystem<DetonateBuffSystem> detonateBuffSystem;
 
-// The bot will explode when it dies. Who does so already stays as he is.
+// The bot will explode when it dies. One that does so already stays as it is.
 struct ExplodeOnDeathBuffSystem final : BuffSystem<ExplodeOnDeathBuffComponent> {
     using BuffSystem::BuffSystem;
 

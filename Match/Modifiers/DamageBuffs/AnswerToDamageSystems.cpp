@@ -22,7 +22,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Who has little health left may die at once.
+// A character with little health left may die at once.
 class InstantKillBuffSystem final : public GameplaySystem {
 public:
     using GameplaySystem::GameplaySystem;
@@ -87,7 +87,7 @@ private:
 };
 const MatchSystem<InstantKillBuffSystem> instantKillBuffSystem;
 
-// Who hurts the owner is hurt.
+// A character who hurts the owner is hurt.
 class SpikeBuffSystem final : public ReactiveSystem<EventsContext> {
 public:
     explicit SpikeBuffSystem(Contexts& contexts)

@@ -124,7 +124,8 @@ struct CreateDamageZoneBuffSystem final : BuffSystem<CreateDamageZoneBuffCompone
 };
 const MatchSystem<CreateDamageZoneBuffSystem> createDamageZoneBuffSystem;
 
-// The owner leaves zones behind, each so far from the last one. Who runs faster leaves them later.
+// The owner leaves zones behind, each so far from the last one, and at most one a pass: a fast runner leaves them
+// later.
 struct DamageZoneTailBuffSystem final : GameplaySystem {
     using GameplaySystem::GameplaySystem;
 

@@ -115,7 +115,7 @@ private:
 };
 const MatchSystem<GrenadeCritChangeBuffSystem> grenadeCritChangeBuffSystem;
 
-// The owner throws the grenade of the latest buff, whoever has it.
+// The owner throws the grenade of the latest such buff, even if that is another character's.
 struct GrenadeOverrideBuffSystem final : GameplaySystem {
     using GameplaySystem::GameplaySystem;
 

@@ -13,7 +13,7 @@
 #include "Scene/SceneObject.h"
 #include "Utils/Scene/LayerConsts.h"
 
-// Who is intangible runs through enemies, and hurts them.
+// An intangible character runs through enemies, and hurts them.
 namespace Gameplay::ECS::Systems {
 
 namespace {
@@ -26,8 +26,8 @@ IntangibleController* FindIntangibleController(GameEntity character) {
     return controller ? controller->intangibleController.Get() : nullptr;
 }
 
-// Who is still inside another character when the last buff ends stays intangible until he is out. Otherwise the two
-// could hold each other for good, between a wall and somebody who never moves.
+// A character who is still inside another one when the last buff ends stays intangible until he is out. Otherwise the
+// two could hold each other for good, between a wall and somebody who never moves.
 class IntangibilityBuffSystem final : public BuffSystem<IntangibilityBuffComponent> {
 public:
     using BuffSystem::BuffSystem;
@@ -71,7 +71,7 @@ private:
             controller->SetTriggerActivity(value);
     }
 
-    // Returns whether he is inside somebody.
+    // Returns whether he is still inside another character.
     bool SlideOutOfOthers(GameEntity character) {
         constexpr float speed = 4, touch = 0.01f; // metres per second, metres
         const auto controller = character.Has<CharacterControllerComponent>()

@@ -7,7 +7,7 @@
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/MatchSystem.h"
 
-// Who becomes invisible can't fire, except with weapons that a buff names, once the change is over.
+// A character who becomes invisible can't fire, except with weapons that a buff names, once the change is over.
 namespace Gameplay::ECS::Systems {
 
 namespace {

@@ -84,7 +84,7 @@ struct LevelUpTriggerSystem final : ActionTriggerSystem<LevelUpTriggerComponent,
 };
 const MatchSystem<LevelUpTriggerSystem> levelUpTriggerSystem;
 
-// After a damage or a death, of which the buff also learns who suffered it and where.
+// After damage or a death. The buff also gets the character who suffered it, and the place.
 template<class Trigger, class Event> class DamageTriggerSystem : public TriggerSystem<Trigger> {
 public:
     DamageTriggerSystem(Contexts& contexts, EventsGroup events)

@@ -85,7 +85,7 @@ struct WeaponPowerUpActivityTriggerSystem final : TriggerSystem<WeaponPowerUpAct
 };
 const MatchSystem<WeaponPowerUpActivityTriggerSystem> weaponPowerUpActivityTriggerSystem;
 
-// A skill, whoever has it, comes back.
+// While a skill recharges, whoever has it.
 struct SkillCooldownTriggerSystem final : TriggerSystem<SkillCooldownTriggerComponent> {
     using TriggerSystem::TriggerSystem;
 
@@ -102,7 +102,7 @@ private:
 };
 const MatchSystem<SkillCooldownTriggerSystem> skillCooldownTriggerSystem;
 
-// A skill, whoever has it, works, or did so a moment ago.
+// While a skill is active, whoever has it, and for a moment after.
 struct SkillActivityTriggerSystem final : TriggerSystem<SkillActivityTriggerComponent> {
     using TriggerSystem::TriggerSystem;
 

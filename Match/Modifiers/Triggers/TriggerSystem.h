@@ -20,7 +20,7 @@ protected:
     virtual bool CheckCondition(ModifiersEntity modifier, GameEntity master) = 0;
     // Whether each pass in which the trigger holds has a reason of its own, and so gives a new buff.
     virtual bool FiresAnew(ModifiersEntity) const { return false; }
-    // Who made the trigger fire.
+    // The characters that made the trigger fire.
     virtual List<ParticipantData> ProvideParticipants(ModifiersEntity, GameEntity) { return nullptr; }
     // How far it is from firing again, from 0 to 1.
     virtual float GetTriggerProgress(ModifiersEntity) { return 0; }

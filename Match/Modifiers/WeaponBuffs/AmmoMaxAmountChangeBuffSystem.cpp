@@ -8,7 +8,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Of the player, whoever has the buff.
+// Changes the player's stocks, whoever has the buff.
 struct AmmoMaxAmountChangeBuffSystem final : ReversibleBuffSystem<AmmoMaxAmountChangeBuffComponent> {
     using ReversibleBuffSystem::ReversibleBuffSystem;
 

@@ -14,7 +14,8 @@
 #include "Records/Damage.h"
 #include "Records/Projectiles.h"
 
-// Grenades and mines leave smaller ones behind, which don't do so again. The buffs of anybody count for all of them.
+// Grenades and mines leave smaller ones behind, which don't do so again. The buffs of any character count for all of
+// them.
 namespace Gameplay::ECS::Systems {
 
 namespace {

@@ -47,7 +47,7 @@ struct BaseLaserView : LinkedView<GameEntity> {
     }
 
 protected:
-    // Returns whether the part is to be shown.
+    // Returns whether to show the part.
     virtual bool DrawLaser(const LaserLineComponent& laser, LineRenderer& renderer) = 0;
 
 private:

@@ -64,7 +64,7 @@ private:
         _contexts.game.Set<LevelCompletedComponent>(true);
     }
 
-    // Nothing can take this victory back, so it waits for nobody.
+    // Nothing can take this victory back, so it doesn't wait for the hero.
     Async<> HordeEventCompletedRoutine(Ref<BaseScenarioRef> scenario, CancellationToken token) {
         _contexts.singleton.runData().AddCompletedScenario(scenario);
         CreateEvent<StageClearedEventComponent>(_contexts.events);

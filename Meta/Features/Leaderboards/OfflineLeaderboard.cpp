@@ -37,8 +37,8 @@ int64_t GetPeriodSeed(const PlayRules& rules, Ref<LeaderboardRef> board) {
     return 0;
 }
 
-// Who plays alone is compared with guests that don't exist. Their scores reach from a lost run to the last reward of an
-// event, each about a tenth above the one before it, and last as long as the event.
+// An offline player is compared with guests that don't exist. Their scores reach from a lost run to the last reward of
+// an event, each about a tenth above the one before it, and last as long as the event.
 List<LeaderboardEntry> MakeGuests(int32_t count, int64_t seed) {
     constexpr double lowest = 60, highest = 12'000;
     const int64_t shift = RandomHelper::Range(0, std::max(count, 1), seed);

@@ -38,8 +38,8 @@ public:
 
     static bool Compare(int64_t player, ComparisonOperator comparison, int64_t own);
 
-    // Answers hold until the state or the time changes. Whoever makes them depend on more says here when that changes;
-    // what is being answered meanwhile is not kept either.
+    // Answers are cached until the state or the time changes. Code that makes them depend on more calls this when that
+    // changes; an answer that is being worked out at that moment is not cached either.
     void Forget() const;
 
 private:

@@ -19,7 +19,7 @@ public:
     int64_t GetNativeLimit(Ref<CurrencyRef> currency) const { return currency->limit; }
     int64_t GetAdditionalLimit(Ref<CurrencyRef> currency) const;
 
-    // When the interval began after which some comes back, how many seconds ago, and how many are left of it.
+    // When the current refill interval began, how many seconds ago, and how many are left of it.
     DateTime GetStartTime(Ref<CurrencyRef> currency) const;
     int64_t GetTimePassed(Ref<CurrencyRef> currency) const;
     int64_t GetTimeLeft(Ref<CurrencyRef> currency) const;

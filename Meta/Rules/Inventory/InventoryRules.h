@@ -29,7 +29,8 @@ protected:
 //     inventory.Add<CurrencyRef>(*this);
 //     inventory.Add<ExtraDailyBonusRewardRef>([this](const auto& item, int64_t count, auto& reporter) { ... });
 //
-// A grant may lead to further ones, even to commands: who gives keeps no list that a nested call could use again.
+// A grant may lead to further ones, even to commands: code that gives must keep no list that a nested call could use
+// again.
 class InventoryRules {
 public:
     bool CanTake(Ref<InventoryRef> item, int64_t count) const;
@@ -49,7 +50,7 @@ public:
     bool CanApply(const InventoryItems& items) const;
     void Apply(const InventoryItems& items);
 
-    // Only one storage has a class. It also has the classes derived from that which have none of their own.
+    // A class has one storage. That also serves derived classes without a storage of their own.
     template<class T> void Add(IInventoryStorage<T>& storage) {
         Add(TypeOf<T>(), std::make_unique<Adapter<T>>(storage));
     }

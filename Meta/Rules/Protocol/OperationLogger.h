@@ -3,7 +3,7 @@
 
 namespace Kvd::Meta::Protocol {
 
-// Is told how each command went, for the analysts.
+// Receives the outcome of each command, for the analysts.
 class IOperationLogger {
 public:
     virtual ~IOperationLogger() = default;

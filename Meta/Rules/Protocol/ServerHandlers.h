@@ -24,11 +24,11 @@ public:
         }});
     }
 
-    // The type of the record that the command takes; an error when nobody knows it.
+    // The type of the record that the command takes; an error for an unknown command.
     const Type& ParametersOf(const String& command) const { return Find(command).parameters(); }
 
-    // Runs the command and returns its answer, a new object. After an error the state may be half changed: whoever
-    // keeps it must go back to what was saved.
+    // Runs the command and returns its answer, a new object. After an error the state may be half changed: a caller
+    // that keeps it must go back to what was saved.
     OwnedValue Handle(PlayRules& rules, const String& command, const Any& parameters) const;
 
 private:

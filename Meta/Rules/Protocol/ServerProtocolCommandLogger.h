@@ -5,7 +5,7 @@
 
 namespace Kvd::Meta::Protocol {
 
-// Hears of each command that is sent. The game registers none.
+// Receives each command that is sent. The game registers none.
 class IServerProtocolCommandLogger {
 public:
     virtual ~IServerProtocolCommandLogger() = default;

@@ -4,7 +4,7 @@
 
 namespace Kvd::Features::Schedule::Rules {
 
-// Tells which period of a schedule it is. Each has its start in it, but not its end.
+// Finds the period of a schedule at a time. A period includes its start, but not its end.
 class ScheduleRules {
 public:
     explicit ScheduleRules(PlayRules& rules);
@@ -19,8 +19,8 @@ public:
     Ref<SchedulePeriodRef> GetNextPeriodRef(const ScheduleRef& schedule) const {
         return GetNextPeriodRef(schedule, _rules.utcTime());
     }
-    // Returns whether the period is over in which something began: by its end, or as a wrong date lies in another one.
-    // At a date without any, such as that of an empty battery, everything goes on.
+    // Returns whether the period in which something began is over: it has ended, or a wrong date lies in another one.
+    // At a date without any period, such as after an empty battery, everything goes on.
     bool IsOver(const ScheduleRef& schedule, DateTime activationTime) const;
 
 private:

@@ -29,7 +29,7 @@ void SetHeader(List<HttpHeader>& headers, const String& name, const String& valu
 // The address of a command below that of the backend.
 String CommandUrl(const String& backendUrl, const String& command);
 
-// What was sent or answered, for messages and the log. What lets somebody log in shows as ***, wherever it is repeated.
+// What was sent or answered, for messages and the log. Credentials show as ***, wherever they are repeated.
 String ToText(const HttpRequest& request);
 String ToText(const HttpResponse& answer, const List<HttpHeader>& requestHeaders);
 

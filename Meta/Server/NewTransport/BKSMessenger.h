@@ -23,12 +23,12 @@ public:
     BKSMessenger(BKSSettings settings, std::shared_ptr<JSON::IJSON> json, std::shared_ptr<BKSTokenContainer> token)
         : _settings(std::move(settings)), _json(std::move(json)), _token(std::move(token)) {}
 
-    // Gives what the answer says, a new object of that type; an empty answer leaves it as it is. The parameters may be
-    // none.
+    // Returns a new object of the response's type, filled from the answer; an empty answer leaves it as it is. The
+    // parameters may be none.
     Async<OwnedValue> Send(String command, List<HttpHeader> headers, Any parameters, TypeFunction response,
         const CancellationToken& cancellation = {});
 
-    // Ends all requests; who still waits gets an ObjectDisposedException.
+    // Ends all requests; callers that still wait get an ObjectDisposedException.
     void Dispose() override;
 
 private:

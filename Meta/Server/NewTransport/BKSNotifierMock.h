@@ -3,7 +3,7 @@
 
 namespace Kvd::NewTransport {
 
-// What somebody hears who listens to the backend's own messages.
+// What subscribers to the backend's own messages receive.
 struct ISubscribeNotification {};
 struct IUnsubscribeNotification {};
 template<class T> struct IMessageNotification {};

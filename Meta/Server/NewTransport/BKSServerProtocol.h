@@ -3,10 +3,10 @@
 
 namespace Kvd::Meta::Protocol {
 
-// Keeps updates of the rules to itself: the backend is told of them with the next command, and does the same then.
+// Doesn't send updates of the rules: the next command tells the backend of them, and it then does the same.
 class BKSServerProtocol final : public IServerProtocolTransport {
 public:
-    // What is sent goes by the first one, which leads to the second.
+    // Sends through `transport`, which ends in `backend`.
     BKSServerProtocol(
         std::shared_ptr<IServerProtocolTransport> transport, std::shared_ptr<OnlineServerProtocolTransport> backend)
         : _transport(std::move(transport)), _backend(std::move(backend)) {}

@@ -5,7 +5,7 @@
 
 namespace Kvd::NewTransport {
 
-// A JSON Web Token: parts in a Base64 of their own, with points between them. The second one says who it is.
+// A JSON Web Token: parts in a Base64 of their own, with points between them. The second one has the player's id.
 String BKSTokenContainer::GetPlayerId() const {
     if (token.value().IsNullOrEmpty()) return {};
     try {

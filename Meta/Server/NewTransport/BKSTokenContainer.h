@@ -3,12 +3,12 @@
 
 namespace Kvd::NewTransport {
 
-// What proves to the backend who plays, as long as the session lasts. It never leaves the program but in requests.
+// Proves to the backend who plays, as long as the session lasts. It leaves the program only in requests.
 class BKSTokenContainer {
 public:
     ReactiveProperty<String> token{String()};
 
-    // Whom the token stands for; none without one.
+    // The player that the token stands for; none without one.
     String GetPlayerId() const;
 };
 

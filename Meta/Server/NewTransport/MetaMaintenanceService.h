@@ -36,7 +36,7 @@ public:
     void Execute() override;
     void Dispose() override { _end.Cancel(); }
 
-    // The monitor for the whole game. Who has a pass may stay.
+    // The monitor for the whole game. A player with a pass may stay.
     static void CheckPlatform(const EnvironmentState& state, const String& platform, bool hasPass = false);
 
 private:

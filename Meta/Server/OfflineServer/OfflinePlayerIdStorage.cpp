@@ -36,7 +36,7 @@ bool OfflinePlayerIdStorage::FollowSaves(bool areCopied) const {
     const bool hasSave = Files::Exists(SavePath(id));
     if (hasSave && !areCopied && FileOf(id).IsOfThisKey()) return false;
     const String last = FindLastPlayer(id);
-    // Copied without its key, the only game there is can't be loaded, which the player has to learn.
+    // Copied without its key, the only save there is can't be loaded, and the player must be told.
     const bool isOnlyCopy = areCopied && !hasSave;
     if (last.IsNull() || (!isOnlyCopy && !FileOf(last).IsOfThisKey())) return false;
     SetPlayerId(last);

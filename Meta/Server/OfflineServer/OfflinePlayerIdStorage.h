@@ -3,8 +3,8 @@
 
 namespace Kvd::ServerProtocol::Offline {
 
-// Who plays on this device without a login: a random id, made once. When the preferences are lost, it is that of the
-// last saved game.
+// The id of the player on this device without a login: random, and made once. When the preferences are lost, it is that
+// of the last saved game.
 class OfflinePlayerIdStorage {
 public:
     explicit OfflinePlayerIdStorage(std::shared_ptr<Preferences> preferences) : _preferences(std::move(preferences)) {}
@@ -23,7 +23,7 @@ public:
 
 private:
     void SetPlayerId(const String& id) const;
-    // Returns an absent string when nobody else has a save.
+    // Returns an absent string when no other player has a save.
     static String FindLastPlayer(const String& exceptId = nullptr);
 
     std::shared_ptr<Preferences> _preferences;

@@ -208,7 +208,8 @@ void OfflineServer::ConfirmReceived(const GameState& saved) {
     });
     _consumedId = nullptr;
     if (confirmations.IsEmpty()) return;
-    // The command has succeeded, whatever happens now. Who pays must not forget it before the disk knows.
+    // The command has succeeded, whatever happens now. A source must not forget its payment before the save is on the
+    // disk.
     Guard([&] {
         AtomicFile::SyncFolders();
         for (const auto& confirm : confirmations) Guard(confirm);

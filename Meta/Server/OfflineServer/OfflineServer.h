@@ -11,13 +11,13 @@ namespace Kvd::ServerProtocol::Offline {
 using Features::Middleware::IMiddleware;
 using ServerNotifications::ServerNotificationContext;
 
-// Who offers something to the player, in each run of the program until he hears that it has come.
+// Offers something to the player, in each run of the program until `confirm` says that it has come.
 struct NotificationSource {
     String id; // the same in each run
     std::function<void()> confirm;
 };
 
-// The server of who plays without one on the net. It runs each command on a state of its own and saves that. A command
+// The server of a player who has none on the net. It runs each command on a state of its own and saves that. A command
 // that fails changes nothing: the next one starts from what was saved.
 class OfflineServer {
 public:
@@ -30,8 +30,8 @@ public:
     std::string HandleServerCommand(
         const String& command, std::string_view parameters, DateTime clientUtcTime, bool checksTime);
 
-    // Waits until the client has seen and consumed it. It gets its id here. What comes from a source reaches the player
-    // once, whatever fails, and is confirmed when that is saved.
+    // Keeps the notification until the client has seen and consumed it, and gives it an id. What comes from a source
+    // reaches the player once, whatever fails, and is confirmed when that is saved.
     void AddNotification(std::shared_ptr<IServerNotification> notification, NotificationSource source = {});
     void RegisterServerNotificationMiddleware(std::shared_ptr<IMiddleware<ServerNotificationContext>> middleware) {
         _middlewares.Register(std::move(middleware));

@@ -15,8 +15,8 @@ struct IsGameplayStartedAndNotPaused : std::function<bool()> {
     using function::function;
 };
 
-// Asks the server every minute what waits for the player, but not during a match, and lets the handlers do it here. The
-// server does the same when it is told so. What fails is tried again.
+// Asks the server every minute what waits for the player, except during a match, and lets the handlers apply it here.
+// The server does the same when it is told of that. What fails is tried again.
 class ServerNotifications final : public IDisposable, public std::enable_shared_from_this<ServerNotifications> {
 public:
     ServerNotifications(std::shared_ptr<MetaModel> meta, std::shared_ptr<IServerProtocol> server,

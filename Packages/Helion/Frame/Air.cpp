@@ -8,7 +8,7 @@ void Air::Render(RenderContext& context, const Camera& camera, const CullingResu
     const auto isAir = [](const DrawItem& item) {
         return item.material->shader->FindPass(ShaderConstants::AIR_SHADER_TAG_ID) >= 0;
     };
-    // The first time it draws nothing, too, which compiles the program while nobody minds.
+    // The first time it draws even without air, which compiles the program while a long frame doesn't matter.
     if (std::exchange(_isCompiled, true) && std::ranges::none_of(visible.Items(), isAir)) return;
     const ProfilingScope scope(context, "Air");
     const Vector2Int size = _postProcess.bufferSize();

@@ -24,7 +24,7 @@ public:
     const RTData& GetRTData(int32_t id) const { return _cache.at(id)->rtData; }
     // The next Obtain may hand it out again; commands that were recorded before still use its content.
     void Release(int32_t id) { _cache.at(id)->inUse = false; }
-    // Frees all targets. Nobody may use an id from before.
+    // Frees all targets. Ids from before are no longer valid.
     void Clear() { _cache.clear(); }
 
 private:

@@ -51,7 +51,7 @@ void AudioClipProvider::SetLoaded(std::vector<Handle<AudioClip>> loaded) {
     _lastPlayedIndex = -1;
     if (isPlaylist) return;
     for (const Handle<AudioClip>& clip : _clips)
-        if (clip) clip->samples(); // they are to be played at once
+        if (clip) clip->samples(); // loads them, so that they play at once
 }
 
 void AudioClipProvider::LoadClips(Internals::ISoundManagerLoader& loader) {

@@ -19,7 +19,7 @@ namespace Internals {
 
 class SoundManagerImplementation;
 
-// Who has borrowed a source. A pool may give the source to another owner at any time, and does not tell the old one.
+// The borrower of a source. A pool may give the source to another one at any time, and does not notify the old one.
 struct IAudioSourceOwner {
     virtual ~IAudioSourceOwner() = default;
     virtual DuckingType duckingType() const = 0;

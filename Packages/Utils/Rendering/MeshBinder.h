@@ -15,10 +15,10 @@ List<Handle<SceneObject>> BindToSkeleton(
 
 // The object and all below it; the first of each name.
 Map<String, SceneObject*> GetBonesMap(SceneObject& source);
-// The skinned meshes below the target come to the source and follow these bones. In place of a bone that is not among
-// them it is the next one above it that is. An error when the root bone is not among them.
+// Moves the skinned meshes below the target to the source, where they follow these bones. A bone that is not among them
+// is replaced by the next one above it that is. Throws when the root bone is not among them.
 void ReplaceBones(SceneObject& targetObject, SceneObject& sourceObject, const Map<String, SceneObject*>& bones);
-// The plain meshes below the target come to the bones of the source that are named like their parents, and keep their
+// Moves the plain meshes below the target to the bones of the source that are named like their parents. They keep their
 // places there.
 void ReplaceParentBones(SceneObject& targetObject, SceneObject& sourceObject);
 

@@ -63,7 +63,7 @@ void PipelineCameraController::TakeOut(const Handle<Camera>& camera) {
 }
 
 void PipelineCameraController::Rebuild() {
-    _cameras.RemoveIf([](const Handle<Camera>& camera) { return !camera; }); // whoever was destroyed asleep
+    _cameras.RemoveIf([](const Handle<Camera>& camera) { return !camera; }); // those that were destroyed while inactive
     for (const Handle<Camera>& camera : _cameras) {
         camera->type = &camera == _cameras.begin() ? CameraType::Base : CameraType::Overlay;
         camera->stack.Clear();

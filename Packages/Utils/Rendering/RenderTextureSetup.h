@@ -2,8 +2,8 @@
 #include "Render/Camera.h"
 #include "Tasks/Async.h"
 
-// Fills a texture with a colour when its object comes to life, for who shows it before anybody draws on it. Not used by
-// the game.
+// Fills a texture with a colour when its object comes to life, for views that show it before anything is drawn on it.
+// Not used by the game.
 class RenderTextureSetup : public Component {
 public:
     Handle<Texture> renderTexture;

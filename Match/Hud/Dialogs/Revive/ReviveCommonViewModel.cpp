@@ -158,7 +158,7 @@ Async<> ReviveCommonViewModel::OfferCurrency(Ref<InventoryRef> item, int64_t cou
     const Disposable hold = Hold();
     co_await StoreProductInteractor::ShowCurrencyOffers(_contexts.singleton, item, count);
     if (_roomEnd.IsCancellationRequested()) co_return;
-    // Who has been shopping has the whole time again to use what he has bought.
+    // A player who has been shopping has the whole time again to use what he has bought.
     _secondsLeft = _duration;
 }
 
