@@ -12,8 +12,8 @@ void Animation::OnEnable() {
     if (playsAutomatically) Play();
 }
 
-// What is hidden in the middle of a clip would be seen half-way when it is shown again without playing. A loop has no
-// end but its start.
+// An object that was hidden in the middle of its clip would come back half-way when it is shown without playing, so the
+// clip is put to its end first. A loop is put to its start.
 void Animation::OnDisable() {
     if (_isPlaying && clip && Object().LivesOn()) {
         time = clip->loops || speed < 0 ? 0 : clip->length;

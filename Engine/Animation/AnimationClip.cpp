@@ -17,7 +17,8 @@ static const AssetKind animationClipKind{Tag<AnimationClip>()};
 
 namespace {
 
-// Of all steps: their tracks' curves lead to places in here, as numbers can be mixed and compared like all others.
+// The values of the steps of all clips. The curve of a track with steps holds indices into this list, so that it is
+// evaluated like any other curve.
 std::vector<OwnedValue>& StepValues() {
     static auto& values = *new std::vector<OwnedValue>;
     return values;

@@ -58,7 +58,7 @@ private:
 };
 DESCRIBED(BehaviourNode)
 
-// A leaf that is asked anew at each execution.
+// A leaf that checks a condition at each execution.
 class ConditionTask : public BehaviourNode {
 public:
     bool invert = false;

@@ -21,8 +21,8 @@ DESCRIBED(CompositeNode)
 // Runs its children in order until one fails.
 class SequenceNode : public CompositeNode {
 public:
-    // Asks the earlier children again in each tick; one that decides interrupts the running one. A dynamic sequence of
-    // conditions and an action is a guard.
+    // Runs the earlier children again in each tick; one that now ends the sequence interrupts the running one. A
+    // dynamic sequence of conditions and an action is a guard.
     bool dynamic = false;
 
 protected:

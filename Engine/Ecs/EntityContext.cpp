@@ -122,7 +122,7 @@ void EntityContextBase::Clear(EntityBase entity, int32_t kind) {
     if (!_kinds[kind].type->size) return;
     void* component = Find(entity, kind);
     _kinds[kind].type->clear(component);
-    // The entity may have another one by now. Otherwise the address sanitizer finds code that still uses this one.
+    // A new component may be there by now. Otherwise the address sanitizer finds code that still uses this one.
     if (!entity.Kinds().Has(kind)) ASAN_POISON_MEMORY_REGION(component, _kinds[kind].type->size);
 }
 

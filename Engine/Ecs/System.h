@@ -58,7 +58,7 @@ public:
     void Deactivate() final { _collector.Deactivate(); }
 
 protected:
-    // Decides which entities React gets. Destroyed entities are asked about, too; they read as none.
+    // Decides which entities React gets. It is called for destroyed entities, too; they read as none.
     virtual bool Filter(Entity entity) { return bool(entity); }
     virtual void React(const std::vector<Entity>& entities) = 0;
 

@@ -18,7 +18,7 @@ const ReactiveProperty<std::vector<Handle<Font>>> Font::fallbacks;
 
 namespace {
 
-// How often the fallback fonts have changed: what was shaped with others is not good any more.
+// How often the fallback fonts have changed: text that was shaped before that has to be shaped again.
 uint32_t fallbackTurn = 0;
 const Disposable countingFallbacks = Font::fallbacks.Subscribe([] { fallbackTurn++; });
 

@@ -38,7 +38,8 @@ void Input::KeyDown(Key key, Key typed) {
     _held.set(static_cast<size_t>(key));
     _nextTyped.push_back({typed, {}, Find(_held, Key::Shift), Find(_held, Key::Control), isRepeated});
     if (isRepeated) return;
-    // Several presses within a frame are one. After a frame that took long, the others would mean what has come since.
+    // Several presses within a frame count as one. After a long frame, the others would hit what has only just
+    // appeared.
     const auto isOf = [id = static_cast<int32_t>(key)](Event::Kind kind) {
         return [id, kind](const Event& event) { return event.kind == kind && event.id == id; };
     };

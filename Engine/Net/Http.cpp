@@ -8,7 +8,7 @@ namespace Engine {
 
 namespace {
 
-// The thread that carries out all exchanges. It ends with the program; what is still under way is let go of then.
+// The thread that carries out all exchanges. It ends with the program, which drops those that are still under way.
 class Network {
 public:
     static Network& Get() {
@@ -70,7 +70,7 @@ private:
         if (exchange->EndTransfer(outcome)) curl_multi_add_handle(_curl, transfer);
     }
 
-    // Hands over what is over to the main thread; returns how many milliseconds there are until the next limit of time.
+    // Passes finished exchanges to the main thread. Returns the milliseconds until the next timeout.
     int SendBack(HttpExchange::Clock::time_point now) {
         auto next = now + std::chrono::hours(1);
         for (auto at = _running.begin(); at != _running.end();) {

@@ -73,7 +73,7 @@ HttpExchange::HttpExchange(HttpRequest request, CancellationToken cancellation)
         Set(CURLOPT_CAINFO_BLOB, &authority);
     }
 
-    // Curl decodes whatever it can. A file is not asked for in a packed form: its size and tag would be other ones.
+    // Curl decodes whatever it can. Files are requested uncompressed: otherwise their size and tag would be different.
     Set(CURLOPT_ACCEPT_ENCODING, "");
     if (_request.method == "HEAD" || _request.sink) AddHeader("Accept-Encoding:");
     AddHeader("Expect:"); // by default, curl would add these two
@@ -128,7 +128,7 @@ void HttpExchange::TakeHeader(std::string_view line) {
     }
     _isHeadWhole |= line == "\r\n" || line == "\n";
     const size_t colon = line.find(':');
-    if (_isHeadWhole || colon == line.npos) return; // what comes after the body is not wanted
+    if (_isHeadWhole || colon == line.npos) return; // trailers after the body are ignored
 
     const String name = line.substr(0, colon);
     const String value = String(line.substr(colon + 1)).Trim();

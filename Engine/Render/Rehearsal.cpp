@@ -81,7 +81,7 @@ Async<> Rehearsal::Draw() {
     }
 }
 
-// The software renderer tells powers of two from other sizes, and a single pixel from more.
+// The software renderer distinguishes powers of two from other sizes, and a single pixel from more.
 static int32_t SmallSizeLike(int32_t size) { return size < 3 ? size : std::has_single_bit(uint32_t(size)) ? 4 : 3; }
 
 Handle<Texture> Rehearsal::Part::StandIn(const Handle<Texture>& original) {

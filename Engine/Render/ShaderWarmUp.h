@@ -6,7 +6,7 @@
 namespace Engine {
 
 // A driver compiles a shader when it is drawn for the first time, which can take longer than several frames. These
-// functions draw materials ahead of time, where nobody sees them.
+// functions draw materials ahead of time, out of sight.
 namespace ShaderWarmUp {
 
 // Draws one of the materials in each frame, except those that were drawn so before in this quality. Completes at once

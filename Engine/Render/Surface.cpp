@@ -34,10 +34,10 @@ namespace {
 
 constexpr uintptr_t HugePage = 2 << 20;
 
-// The system may have to move other memory before it has a huge page, and the first thread to write to the page waits
-// for that. So a thread of its own writes before a frame does. Where there is no huge page, each write gets a small
-// one. It exchanges a zero for a zero, which keeps what other threads have written there. During MADV_POPULATE_WRITE no
-// thread could map memory, as the driver does when it is loaded.
+// The system may have to move other memory before it has a huge page, and the first thread that writes to the page
+// waits for that. So another thread writes to each page before a frame does. Replacing a zero by a zero keeps what
+// other threads have written there. With MADV_POPULATE_WRITE no thread could map memory meanwhile, as the driver does
+// when it is loaded.
 void PopulatePages(char* first, char* end) {
     std::thread([=] {
         constexpr ptrdiff_t smallPage = 4096;
@@ -87,9 +87,9 @@ void PopulateNextPages() {
     if (++frame % framesBetween == 0) PopulateAhead(3 * HugePage);
 }
 
-// The software renderer starts a thread for each core, and all wait for the last of them after every few thousand
-// triangles. That was the one whose core the main thread kept busy with the next vertices. If there are few cores, they
-// are better shared.
+// The software renderer starts a thread for each core, and after every few thousand triangles all of them wait for the
+// slowest: the one that shares its core with the main thread. So that core is left to the main thread, unless there are
+// few.
 void LeaveCoreToMainThread() {
     constexpr int32_t fewest = 8, mostThreads = 16; // the renderer's own limit
     const int32_t cores = Workers::CountCores();
@@ -106,8 +106,8 @@ void CloseWithTerminal() {
     sigaction(SIGHUP, &hangUp, nullptr);
 }
 
-// The process that reads the program's output may be gone. A handler that does nothing ends with exec, so that other
-// programs don't inherit it.
+// The process that reads the program's output may be gone; writing to it must not end the program. A handler does that
+// as SIG_IGN would, but programs that are started from here don't inherit it.
 void OutliveReaders() {
     signal(SIGPIPE, [](int) {});
 }
@@ -140,11 +140,11 @@ PixelFormat ReadFormatOfWindow() {
 class WindowSurface final : public Surface {
 public:
     WindowSurface(const String& title, int32_t width, int32_t height) : Surface(width, height) {
-        // SDL's other drivers would open a window that nobody sees. Where a desktop with Wayland shows one of X11, the
-        // mouse isn't captured in all of it, and a fight goes on behind the desktop's overview.
+        // SDL's other drivers would open an invisible window. When a Wayland desktop shows a window of X11, the mouse
+        // isn't captured in all of it, and a fight goes on behind the desktop's overview.
         const char* const displays = getenv("WAYLAND_DISPLAY") ? "wayland,x11" : "x11";
         SDL_SetHint(SDL_HINT_VIDEODRIVER, displays);
-        SDL_SetHint(SDL_HINT_APP_NAME, title.CString()); // the desktop's name for what keeps the screen on
+        SDL_SetHint(SDL_HINT_APP_NAME, title.CString()); // shown by desktops as what keeps the screen on
         XConnection::HandleErrors();
         Open(title, width, height);
         const auto openAgain = [&](const char* others) {
@@ -188,7 +188,7 @@ public:
         return true;
     }
     double FollowScreen(double limit) override {
-        if (SystemInfo::Current().HasSoftwareRenderer() && !IsOnWayland()) return 0; // it doesn't know the screen
+        if (SystemInfo::Current().HasSoftwareRenderer() && !IsOnWayland()) return 0; // it doesn't wait for the screen
         SDL_DisplayMode screen;
         const int display = SDL_GetWindowDisplayIndex(_window.get()); // the window may have gone to another one
         const double rate = SDL_GetCurrentDisplayMode(display, &screen) == 0 ? screen.refresh_rate : 0;

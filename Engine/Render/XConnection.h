@@ -10,8 +10,8 @@ namespace Engine::XConnection {
 // is on the disk at any moment.
 void HandleErrors();
 
-// Makes SDL read the keyboard's layout again when the player has switched to another one of his, which it doesn't
-// notice by itself.
+// Makes SDL read the keyboard's layout again when the player has switched to another one. SDL doesn't notice that by
+// itself.
 void FollowLayout(SDL_Window& window);
 
 } // namespace Engine::XConnection

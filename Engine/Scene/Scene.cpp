@@ -4,7 +4,7 @@ namespace Engine {
 
 void Scene::End() {
     _hasEnded = true;
-    // The calls may take away any of them, but add none that lives.
+    // The callbacks may remove any of these roots. What they add never wakes.
     for (size_t i = _roots.size(); i-- > 0;)
         if (i < _roots.size()) _roots[i]->DestroyNow();
     EndLife();

@@ -6,7 +6,7 @@ namespace Engine {
 // Whether a value that equals the one before is emitted.
 enum class Repeats : bool { Silent, Told };
 
-// Subscribers who get the current value when they subscribe.
+// Holds a value, and emits it to each new subscriber.
 template<class T> class State final : public Subscribers {
 public:
     explicit State(Repeats repeats) : Subscribers(Telling::OnlyLatest), _repeats(repeats) {}

@@ -79,7 +79,7 @@ struct NullReferenceException : Exception {
 struct ObjectDisposedException : InvalidOperationException {
     using InvalidOperationException::InvalidOperationException;
 };
-// Thrown when work was told to stop; no failure.
+// Thrown when work was cancelled, which is no failure.
 struct OperationCanceledException : Exception {
     OperationCanceledException() : Exception("The operation was cancelled.") {}
 };

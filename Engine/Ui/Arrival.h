@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-// Nobody can have meant to press what has only just appeared. While this is under way, a press that begins on its
-// object or below it counts for nothing there. An animation sets it.
+// Guards what has only just appeared against presses that were meant for something else. While this is under way, a
+// press that begins on its object or below it has no effect there. An animation sets it.
 class Arrival final : public Component {
 public:
     bool isUnderWay = false;

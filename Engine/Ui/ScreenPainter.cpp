@@ -59,7 +59,7 @@ ScreenPainter::ScreenPainter(RenderDevice& device)
 }
 
 bool ScreenPainter::Draw(const Ui& ui) {
-    // While a veil comes or goes, what is behind it moves on. Nobody sees that behind a page without any gap.
+    // While a veil comes or goes, what is behind it moves on. A page without any gap hides that.
     const bool isSteady = std::exchange(_clearness, ui.Clearness()) == ui.Clearness();
     const bool isVeiled = ui.Clearness() == 0 || (isSteady && ui.Clearness() < ClearnessOfVeils);
     if (_calmFrames < CalmFramesToBegin) {

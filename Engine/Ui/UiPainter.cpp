@@ -24,7 +24,7 @@ void UiPainter::Rehearse(RenderDevice& device) const {
 }
 
 // The software renderer compiles the shader anew for each kind of texture, which takes longer than a frame. It also
-// tells powers of two from other sizes. So each of the first frames draws one kind where nobody sees it: a colour, a
+// distinguishes powers of two from other sizes. So each of the first frames draws one kind out of sight: a colour, a
 // sheet of sprites, a picture, and what a camera has drawn. Text alone comes last.
 void UiPainter::WarmUp(RenderDevice& device, size_t number) const {
     struct Kind {

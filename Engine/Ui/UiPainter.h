@@ -17,7 +17,7 @@ public:
     void Draw(const Ui& ui, const Rect& area, size_t first, size_t last);
     // Returns the commands that draw all of it.
     const CommandBuffer& Commands(const Ui& ui);
-    // Draws once with every program, where nobody sees it.
+    // Draws once with every program, out of sight.
     void Rehearse(RenderDevice& device) const;
 
 private:
