@@ -4,7 +4,7 @@
 
 namespace Kvd::Mvvm {
 
-// Lets a clip tell others about its moments: its event "Callback" raises the event of this component.
+// Passes the moments of a clip on: the clip's event "Callback" raises the event of this component.
 class AnimatorCallback final : public Component {
 public:
     Event<> onEvent;

@@ -50,7 +50,7 @@ public:
     // it shows.
     void Bind(const BindingSource& source, const BindingContext& context);
     void Unbind();
-    // Shows the value if it has changed, or once more if that was asked for.
+    // Shows the value if it has changed, or once more if that was requested.
     [[gnu::always_inline]] void Update() {
         bool isOther = false;
         try {

@@ -45,8 +45,8 @@ private:
 DESCRIBED(CanvasOrderServiceOnBinding::OrderMode)
 DESCRIBED(CanvasOrderServiceOnBinding)
 
-// Draws its object above others while code wants that. Its canvas goes with that, or is then as it was. Not used by the
-// game.
+// Draws its object above others while it is on. Afterwards the object's canvas has its former order again, or is
+// removed if it was added for this. Not used by the game.
 class CanvasOverrides final : public Component, public ILateUpdate {
 public:
     int32_t order() const { return _order; }

@@ -236,7 +236,7 @@ void ListView::LateUpdate() {
 }
 
 void ListView::Arrange() {
-    // Items that are seen for the first time may be smaller than their template and let others be seen.
+    // Items that appear for the first time may be smaller than their template, and make room for others.
     constexpr int32_t mostTries = 3;
     for (int32_t i = 0; i < mostTries && _items; i++) {
         _visible.clear();

@@ -145,12 +145,12 @@ private:
     void ScrollTo(Scrolling scrolling);
     void Scroll();
     void EndScrolling();
-    // The place of the content in which the item is where it is wanted.
+    // Returns the place of the content that puts the item where it has to be.
     Vector2 FindTarget() const;
 
     const BindingContext* _context = nullptr;
     std::shared_ptr<CollectionAdapter> _items;
-    int32_t _count = 0, _told = 0; // of the items that the layout knows, and of all
+    int32_t _count = 0, _told = 0; // items in the layout, and items reported by the collection
     int32_t _edits = 0;            // compared after callbacks, which may have changed the items
     Disposable _changes, _userScrolls;
     std::vector<ItemView> _views; // by their index

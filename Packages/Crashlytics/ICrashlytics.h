@@ -4,8 +4,8 @@
 
 namespace Kvd::Crashlytics {
 
-// Tells those who look into errors what led to them. Any thread may call it, and no call ever fails. What it is told
-// can leave the device: never a password, token or login.
+// Reports errors to the developers, with what led to them. Any thread may call it, and no call ever fails. Whatever it
+// gets can leave the device, so never pass a password, token or login.
 class ICrashlytics {
 public:
     virtual ~ICrashlytics() = default;

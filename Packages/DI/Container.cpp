@@ -59,8 +59,8 @@ struct ContextValue final : IContextFluid {
     bool isOwnedExternally = false, isResolved = false;
 };
 
-// What a registration made in one scope, as far as the scope holds it: the one that is shared, or all that are to be
-// disposed.
+// The services that a registration has made in one scope, as far as the scope holds them: the shared one, or all that
+// have to be disposed.
 struct Made {
     std::vector<Service> services;
     bool isInProgress = false;
@@ -76,7 +76,7 @@ String TraceLine(const ServiceType& type, std::string_view key, const String& sc
     return (key.empty() ? name : name + "(\"" + key + "\")") + " from scope " + scope + "\n";
 }
 
-// Called where an error was caught: says what was asked for when it came.
+// Rethrows the current exception, with a line about the request in which it was caught.
 [[noreturn]] void ThrowTraced(const String& line) {
     const std::exception_ptr inner = std::current_exception();
     try {

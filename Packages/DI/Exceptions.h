@@ -7,8 +7,8 @@ struct RegistrationAfterResolutionException : InvalidOperationException {
     RegistrationAfterResolutionException() : InvalidOperationException("Too late: this is already in use.") {}
 };
 
-// A service could not be had. The message begins with the cause, which is the inner error; then come all that were
-// asked for on the way there, innermost first, a line each.
+// A service could not be resolved. The message begins with the cause, which is the inner error; then come the requests
+// that led to it, innermost first, a line each.
 struct BaseResolutionException : Exception {
     BaseResolutionException(String cause, String scopeTrace, std::exception_ptr inner);
 
@@ -22,7 +22,7 @@ struct CircularDependancyException : BaseResolutionException {
     using BaseResolutionException::BaseResolutionException;
 };
 
-// A service failed to let go of what it holds; those after it are not disposed.
+// A service failed while it was disposed; those after it are not disposed.
 struct ObjectDisposeException : Exception {
     ObjectDisposeException(const String& type, std::exception_ptr inner);
 };

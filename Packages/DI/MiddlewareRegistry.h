@@ -5,7 +5,7 @@ namespace Kvd::Features::Middleware {
 
 template<class T> class MiddlewareRegistry;
 
-// What a handler gets: the value, which it may change, and the say on whether the handlers after it get it, too.
+// What a handler gets: the value, which it may change, and the decision whether the handlers after it get it, too.
 template<class T> class MiddlewareContext {
 public:
     T value;

@@ -38,8 +38,8 @@ private:
         bool isRenderPass = false;
     };
 
-    // Draws an empty scene, which compiles the programs of the full-screen passes. While there is no camera, such as on
-    // a loading screen, nobody minds the time that this takes.
+    // Draws an empty scene, which compiles the programs of the full-screen passes. It does so while there is no camera,
+    // such as on a loading screen, where the time that this takes doesn't matter.
     void WarmUp(RenderContext& context);
     void RenderCameras(RenderContext& context, std::span<Camera* const> cameras);
     void CollectCameras(std::span<Camera* const> cameras);

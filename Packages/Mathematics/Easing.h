@@ -18,7 +18,7 @@ float EaseFrom(float t, float howLinear = 0);
 float EaseTo(float t, float howLinear = 0);
 float EaseAsType(EInterpType type, float t);
 
-// A number on its way to another; it moves when it is told how much time has gone by. Not used by the game.
+// A number on its way to another. The caller moves it on by the time that has passed. Not used by the game.
 class InterpFloat {
 public:
     InterpFloat() = default;

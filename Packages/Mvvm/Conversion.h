@@ -3,7 +3,7 @@
 
 namespace Kvd::Mvvm {
 
-// A value as one of another type, as bindings convert it without being told to:
+// A value as one of another type, as bindings convert it by themselves:
 //   numbers and enumerations to other numbers, and texts to numbers; an empty text is 0
 //   anything to text
 //   a value to an optional one and back

@@ -3,8 +3,8 @@
 
 namespace Kvd::Mvvm {
 
-// Whatever views show. Its version becomes another number when anything that it shows may have changed; nothing else
-// can be told from it.
+// Whatever views show. Its version becomes another number when anything that it shows may have changed; the number has
+// no other meaning.
 class IVersioned {
 public:
     virtual ~IVersioned() = default;

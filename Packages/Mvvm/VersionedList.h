@@ -43,7 +43,7 @@ public:
 
 private:
     // Calls a function that may change the list. The version changes if the number of items does, also after an error.
-    // Returns the difference.
+    // Returns how many items were added or removed.
     template<class F> int32_t Change(F change) {
         struct Counted {
             VersionedList& list;

@@ -8,8 +8,8 @@ namespace Jub::Platform::Information {
 int64_t GetFileSystemSize();
 int64_t GetFileSystemFreeSize();
 
-// Tells this device from others: 16 hexadecimal digits, drawn when they are first asked for. It says nothing about the
-// machine or who uses it.
+// Distinguishes this device from others: 16 hexadecimal digits, drawn at the first call. It reveals nothing about the
+// machine or its user.
 String androidId();
 
 } // namespace Jub::Platform::Information

@@ -6,7 +6,7 @@ enum class InternetConnectionStatus { Unknown, Offline, WWAN, WiFi };
 
 namespace Networking {
 
-// Whether the device has a network now; a cable counts as WiFi. That it leads to the internet is not said.
+// Whether the device has a network now, which need not lead to the internet. A cable counts as WiFi.
 InternetConnectionStatus connectionStatus();
 
 } // namespace Networking

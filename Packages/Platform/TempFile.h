@@ -9,7 +9,7 @@ struct FilePath {
 };
 
 struct TempFile {
-    // Where a file of this name lies among those that can be fetched or made again. It need not be there.
+    // Returns the path of a file in the cache folder, which need not exist.
     static FilePath Create(const String& fileName) {
         return {fileName, Files::PathBelow(Folders::Current().cache, fileName)};
     }

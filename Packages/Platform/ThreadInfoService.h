@@ -4,7 +4,7 @@
 
 namespace Kvd::Features::ThreadInfo::Runtime {
 
-// Notes what the application did last, for whoever looks into a crash.
+// Notes what the application did last, for the analysis of crashes.
 class IThreadInfoService {
 public:
     virtual ~IThreadInfoService() = default;

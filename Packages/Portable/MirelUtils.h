@@ -6,7 +6,7 @@
 // What rules do with maps and counts.
 namespace Kvd::MirelUtils {
 
-// Numbers what it is asked for: 0, 1, 2. A copy counts on by itself. Not used by the game.
+// Returns 0, 1, 2 and so on. A copy counts on by itself. Not used by the game.
 class EnumeratorIndexer {
 public:
     int32_t NextIndex() { return _index++; }

@@ -26,8 +26,8 @@ template<class T> void Apply(const EditOperation& edit, const List<T>& items, Re
     if (edit.kind == Remove) content.RemoveAt(edit.sourceIndex);
 }
 
-// Lists that come as a whole, as one collection that tells only what has changed in it. Where too much has changed, it
-// is cleared and filled again. An item that equals the new one in its place stays, the old one itself.
+// Lists that come as a whole, as one collection that reports only what has changed in it. Where too much has changed,
+// it is cleared and filled again. An item that equals the new one in its place stays, the old one itself.
 template<class Items, class E = std::equal_to<>> auto Follow(const Observable<Items>& source, E areEqual = {}) {
     using T = std::remove_cvref_t<decltype(*std::begin(std::declval<const Items&>()))>;
     static constexpr int32_t EditsLimit = 10;
@@ -55,7 +55,7 @@ template<class F> auto SameKey(F key) {
     return [key](const auto& a, const auto& b) { return std::invoke(key, a) == std::invoke(key, b); };
 }
 
-// Lets go of an item that can be disposed; any other is left alone. An error is reported.
+// Disposes the item if it can be disposed, and reports an error of that.
 template<class T> void DisposeItem(T& item) {
     if constexpr (requires { item.Dispose(); })
         Guard([&] { item.Dispose(); });

@@ -4,7 +4,7 @@
 
 namespace Kvd::SoundManager {
 
-// Knows no sounds, for matches that nobody hears. Not used by the game.
+// Has no sounds, for silent matches. Not used by the game.
 class SilentSoundManager : public ISoundManager {
 public:
     ISoundManagerConfiguration& configuration() const override { return _configuration; }

@@ -4,7 +4,7 @@
 
 namespace Kvd::UiExt {
 
-// Types the text of its object out as if somebody said it, and starts over with each new text.
+// Types the text of its object out at the pace of speech, and starts over with each new text.
 class SpokenText final : public Component, public ILateUpdate {
 public:
     float charactersPerSecond = 60;
