@@ -131,7 +131,7 @@ bool CheckAndMarkCutscene(SingletonContext& singleton, const String& triggerKey)
     const auto& services = singleton.services();
     const auto switches = services.Resolve<TutorialSwitches>();
     if (switches->repeatsCutscenes) return true;
-    // A run of the launcher has no player who could have seen anything.
+    // A run of the launcher has no player, so there is no record of the scenes that he has seen.
     if (switches->skipsTutorial || !services.TryResolve<ILocalClientPrefs>()) return false;
 
     const auto prefs = services.Resolve<Presentation::ICutscenePrefs>();

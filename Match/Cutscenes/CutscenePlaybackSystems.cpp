@@ -39,7 +39,7 @@ struct CutsceneInitializationSystem final : GameplaySystem {
         for (auto* sound : Application::Get().FindComponents<CutsceneSound>(true)) sound->sfx = &_contexts.sfx;
     }
 
-    // A director must not ask a match that is gone whether it is paused.
+    // Otherwise a director would still read the pause of the match, which is gone.
     void TearDown() override {
         for (const Handle<Engine::Director>& director : _directors)
             if (director) director->isHeld = [] { return true; };

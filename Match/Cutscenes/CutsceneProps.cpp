@@ -48,7 +48,7 @@ Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
         const float frontality = 1 - turn / 200; // seen from the side he hides half his face
         for (const float yaw : {turn, -turn}) {
             const Quaternion heading = subject.rotation() * Quaternion::Euler({0, yaw, 0});
-            // Whoever lies in a corner has no room on any side, but perhaps above him.
+            // A body in a corner has no room on any side, but perhaps above it.
             constexpr float inCorner = 0.01f;
             const float rating = (RateView(subject.position(), heading, freeDistance) + inCorner) * frontality *
                                  FreeShare(subject.position(), heading);

@@ -6,7 +6,7 @@
 
 namespace Gameplay::ECS::Systems {
 
-// Buffs of one kind, whoever has them, change a skill in the pass in which it starts.
+// Buffs of one kind change a skill in the pass in which it starts. Those of all characters count.
 template<class Buff, class Skill> class SkillStartBuffSystem : public GameplaySystem {
 public:
     using GameplaySystem::GameplaySystem;

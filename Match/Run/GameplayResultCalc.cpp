@@ -55,7 +55,7 @@ void FillStatistics(GameResultForPlayerPayload& result, const GameplayState& run
     result.bossRoomsCleared = run.bossRoomsCleared;
     result.battleRoomsCleared = run.battleRoomsCleared;
     result.timeInGameplaySeconds = run.timeInGameplaySeconds.ToInteger<int64_t>();
-    // The run also keeps the times of rooms without a fight, which nobody can be fast in.
+    // The run also keeps the times of rooms without a fight, where being fast is no achievement.
     for (const auto& [index, timeMs] : run.roomCompletionTimes)
         if (index < run.regionRef->rooms.Count() && run.regionRef->rooms[index]->roomType == RoomType::Battle)
             result.roomCompletionTimes.Add({index, timeMs});

@@ -37,7 +37,7 @@ float GetBotDeltaTime(GameContext& game, GameEntity bot);
 bool IsPlayingRotation(GameEntity bot);
 // Whether the cheat that stops all minds is on.
 bool AreBotMindsOff(SingletonContext& singleton);
-// Whether a shot could pass between the chests of two characters who stand at these points.
+// Whether a shot could pass between the chests of two characters at these points.
 bool IsVisibilityOK(Vector3 botPosition, Vector3 targetPosition);
 
 // Turns the bot towards a point for one frame, at its turn speed. With a velocity, a long turn leads the target.

@@ -10,7 +10,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Moves a walking bot that has strayed off the navigation mesh back onto it, if nobody stands there.
+// Moves a walking bot that has strayed off the navigation mesh back onto it, if the place is free.
 class CorrectBoidsAgentMoveSystem final : public GameplaySystem {
 public:
     using GameplaySystem::GameplaySystem;

@@ -4,7 +4,7 @@
 
 namespace Gameplay::AI {
 
-// A jump link of the level, and who is using it. Path searches avoid a link that is not free.
+// A jump link of the level, and the bots that use it. Path searches avoid a link that is not free.
 struct NavMeshLinkInfo {
     static constexpr float FREE_COST = -1, NOT_FREE_COST = 1000;
 

@@ -74,7 +74,7 @@ void PursuitStrategySpitter::StartMove(float minSeconds) {
 // A bot that stood still without a shot would do so for ever.
 bool PursuitStrategySpitter::HasShot() const {
     const BotFiringControlComponent& firing = _mc.firing();
-    // Something may be in the way of an arc and not in that of a look. The arc is only known for a target that is far
+    // An obstacle may block the arc of a shot and not the line of sight. The arc is only known for a target that is far
     // enough away; from a nearer one the bot retreats.
     const bool isArc = _mc.attacks().attackType() == AttackType::ShootArc &&
                        _mc.DistanceToMoveSensor() > _mc.attacks().attackRangeMin();

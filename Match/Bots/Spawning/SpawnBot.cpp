@@ -206,7 +206,7 @@ GameEntity SpawnStaticBot(Contexts& contexts, Ref<BotAssemblyRef> assembly, Vect
         // Without it a grenade's aim assistance would look at the bot's feet, and find the floor in the way.
         if (const auto* parts = body.GetComponent<CharacterEntityController>(); parts && parts->grenadeTarget)
             bot.Add<GrenadeTargetComponent>(parts->grenadeTarget);
-        // Its tasks would ask for the mind that it doesn't have.
+        // Its tasks would need the mind that the bot doesn't have.
         if (auto* tree = body.GetComponent<BehaviourTreeOwner>()) tree->enabled(false);
     });
 }

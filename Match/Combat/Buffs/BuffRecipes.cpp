@@ -23,7 +23,7 @@ constexpr float Never = std::numeric_limits<float>::lowest(); // long before any
 // The chance that the buff takes effect depends on the weapon.
 template<auto Chance, auto RateOfFire, auto Buff>
 constexpr auto ByWeapon = Both<Add<WeaponDependentBuffDataComponent, Chance, RateOfFire>, Buff>;
-// The buff works on those who made the trigger fire.
+// The buff works on the characters that made the trigger fire.
 template<auto Buff> constexpr auto OnParticipants = Both<Add<TriggerParticipantsComponent>, Buff>;
 
 Ref<ModifierRef> Itself(const Source& from) { return &from.record; }

@@ -32,7 +32,7 @@ struct CharacterHit {
     GameEntity target;
     CharacterBodyPartData part;
     HitEffectType type{};
-    bool isHurt = false; // false for one who is dead already, or shot himself
+    bool isHurt = false; // false for the dead and for the shooter himself
 };
 CharacterHit GetCharacterHit(const GameContext& game, const SceneObject& object, EntityId shooterId);
 

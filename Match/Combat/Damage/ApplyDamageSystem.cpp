@@ -103,7 +103,7 @@ private:
         if (event.Has<HitDescriptorComponent>()) kill.Add<HitDescriptorComponent>(event.Get<HitDescriptorComponent>());
         if (event.Has<AnalyticDamageEventInfoComponent>())
             kill.Add<AnalyticDamageEventInfoComponent>(event.Get<AnalyticDamageEventInfoComponent>());
-        // Whoever did it, the player gets the drops.
+        // The player gets the drops of all kills, even of those that weren't his.
         const GameEntity player = GetActiveCharacter(_contexts.game);
         if (player && player != target && target.Has<BotComponent>() && !target.Has<ResurrectedBotComponent>() &&
             !target.Has<IgnoreKillCounterComponent>())

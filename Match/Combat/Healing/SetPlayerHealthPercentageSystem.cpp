@@ -10,7 +10,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// After a revive. In the next pass, when the player has been healed, the process learns of it.
+// Heals the player after a revive. The revive goes on in the next pass, when that has taken effect.
 class SetPlayerHealthPercentageSystem final : public GameplaySystem {
 public:
     using GameplaySystem::GameplaySystem;

@@ -10,7 +10,7 @@
 #include "Records/Damage.h"
 #include "Records/Projectiles.h"
 
-// Zones on the ground hurt and change whoever stands in them.
+// Zones on the ground damage the characters in them, and give them effects and modifiers.
 namespace Gameplay::ECS::Systems {
 
 namespace {

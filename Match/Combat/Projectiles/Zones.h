@@ -4,7 +4,7 @@
 
 namespace Gameplay {
 
-// A zone that hurts whoever stands in it. The buffs of its owner make it larger.
+// A zone that hurts the characters in it. The buffs of its owner make it larger.
 GameEntity CreateDamageZone(Contexts& contexts, EntityId ownerId, bool isEnemy, SpawnedByDataComponent spawnedBy,
     Ref<DamageZoneRef> record, Vector3 position);
 GameEntity CreateDamageZone(Contexts& contexts, GameEntity owner, Ref<DamageZoneRef> record, Vector3 position);

@@ -17,7 +17,7 @@ namespace Kvd::Features::Gameplay::Drop::Presentation {
 
 // A weapon on the ground.
 struct IWeaponDropData : WeaponStatData {
-    // A weapon that nobody has used yet, with a full clip.
+    // A new weapon, with a full clip.
     IWeaponDropData(
         std::shared_ptr<WeaponConfiguration> config, float powerMultiplier, const WeaponsConfigRef& weapons);
 

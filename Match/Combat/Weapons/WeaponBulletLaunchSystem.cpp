@@ -59,7 +59,7 @@ private:
         const Ref<WeaponAssetsRef> assets = config.weaponRef->assetsRef;
         if (!assets || !assets->weaponProjectilePropertiesRef) return;
         const WeaponProjectilePropertiesRef& properties = *assets->weaponProjectilePropertiesRef;
-        // A missile that went through somebody flies on.
+        // A missile that went through a character flies on.
         const auto* last = event.Has<ProjectileHitDataComponent>() ? &event.Get<ProjectileHitDataComponent>() : nullptr;
 
         SpawnMissileEventComponent missile = MissileOf(properties);

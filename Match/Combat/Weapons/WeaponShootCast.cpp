@@ -15,7 +15,7 @@ static bool ShotPassesThrough(const GameContext& game, const ShotSweep& sweep, c
     if (character == sweep.caster || character.Get<EntityIdComponent>().id == sweep.ignoredCharacterId ||
         character.Has<DeadComponent>())
         return true;
-    const bool isAlly = !character.Has<ExplosiveBarrelComponent>() && // is on nobody's side
+    const bool isAlly = !character.Has<ExplosiveBarrelComponent>() && // has no side
                         character.Has<EnemyComponent>() == sweep.caster.Has<EnemyComponent>();
     return object.layer() != Common::LayerConsts::HitableObjectLayer &&
            (isAlly ? sweep.ignoreAllies : sweep.ignoreEnemies);

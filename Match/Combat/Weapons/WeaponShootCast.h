@@ -8,7 +8,7 @@ namespace Gameplay {
 struct ShotSweep {
     Vector3 origin, target;
     float radius = 0, height = 0;
-    GameEntity caster; // never hit; its Enemy flag says who its allies are
+    GameEntity caster; // never hit; its Enemy flag decides which characters are allies
     bool ignoreAllies = false, ignoreEnemies = false;
     EntityId ignoredCharacterId;
     int32_t layers = Common::LayerConsts::WeaponShootMask;

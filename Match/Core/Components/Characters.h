@@ -182,7 +182,7 @@ struct GrenadeTargetComponent {
     Handle<SceneObject> grenadeTarget;
 };
 
-// Who launched a projectile or made a damage zone.
+// The character that launched a projectile or made a damage zone.
 struct SpawnedByDataComponent {
     bool isBoss = false;
     int32_t waveId = 0;

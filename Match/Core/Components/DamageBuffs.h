@@ -144,7 +144,7 @@ struct RoomItemsDropOverrideBuffComponent {
     Ref<RoomItemsDropRef> roomItemsDropRef;
 };
 
-// Damages whoever damages the owner.
+// Damages attackers of the owner.
 struct SpikeBuffComponent {
     Ref<DamageRef> damageRef;
     List<Ref<DamageTagRef>> damageTags;

@@ -242,7 +242,7 @@ namespace Kvd::Features::Gameplay::SubscriptionGarageSlot::Components {
 
 struct SubscriptionGarageSlotDialogComponent {
     std::optional<Async<>> dialogTask;
-    EntityId weaponDropEntityId; // none when a chest asked for it
+    EntityId weaponDropEntityId; // none when a chest has requested it
 };
 
 } // namespace Kvd::Features::Gameplay::SubscriptionGarageSlot::Components

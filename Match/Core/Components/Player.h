@@ -129,7 +129,7 @@ struct HeroVoiceoverComponent {
     static constexpr bool IsUnique = true;
 
     Ref<HeroVoiceoverRef> heroVoiceoverRef;
-    EntityId masterCharacterId; // who speaks
+    EntityId masterCharacterId; // the speaker
 };
 
 } // namespace Kvd::Features::Gameplay::Voiceover::Components

@@ -18,12 +18,12 @@ struct DropTriggerComponent {
     EntityRefId triggerId; // the record whose drop counters decide
     Vector3 triggerPosition;
     float dropDelay = 0;      // between two items
-    EntityId triggerEntityId; // who was killed or opened
+    EntityId triggerEntityId; // the victim, or the chest
 };
 
 // One item drops.
 struct DropItemEventComponent {
-    EntityId autoPickUpEntityCharacterId; // for whom it is
+    EntityId autoPickUpEntityCharacterId; // the character that gets it; may be none
     Ref<DropItemRef> dropItem;
     int64_t count = 0;
     Vector3 position, velocity;

@@ -47,7 +47,7 @@ struct ProjectileHitDataComponent {
 // The result of the hit.
 struct WeaponHitResultComponent {
     EntityId hitEventId;
-    EntityId damageEventId; // none when nobody was hurt
+    EntityId damageEventId; // none when the shot hurt no character
 };
 
 struct HitPresentationEventComponent {

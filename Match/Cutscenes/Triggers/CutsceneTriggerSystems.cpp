@@ -153,7 +153,7 @@ private:
         cutscene.Replace<CutsceneDelayedEventIdComponent>(request.Get<EntityIdComponent>().id);
     }
 
-    // The hero falls forwards: to the side where nobody stands.
+    // The hero falls forwards, to a free side.
     void TurnDoll(const SceneObject& hero) const {
         SceneObject* doll = hero.FindChild(PlayerDollTrack);
         if (!doll) return;

@@ -3,7 +3,7 @@
 
 namespace Gameplay {
 
-// Knows what the player can pay. A run whose scope has none offers no revive.
+// Says which revives the player can pay. A run whose scope has none offers no revive.
 struct IReviveAvailability {
     virtual ~IReviveAvailability() = default;
 

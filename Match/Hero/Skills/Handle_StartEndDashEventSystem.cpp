@@ -27,7 +27,7 @@ private:
             const auto& [characterId, isStart, duration] = event.Get<StartEndDashEventComponent>();
             const GameEntity character = _contexts.game.Find<EntityIdComponent>(characterId);
             if (!isStart || duration <= 0) {
-                // However the character is by now: nobody dashes for ever.
+                // Whatever has happened to the character: a dash must end.
                 if (character.Has<DashComponent>()) character.Remove<DashComponent>();
             } else if (character && !character.Has<DeadComponent>() && !character.Has<StunnedComponent>()) {
                 character.Replace<DashComponent>(FindDirection(character), duration, duration);

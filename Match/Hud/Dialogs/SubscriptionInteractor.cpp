@@ -10,7 +10,7 @@ namespace Gameplay {
 
 namespace {
 
-// Knows the subscription that the landing screen offers.
+// Works with the subscription that the landing screen offers.
 class SubscriptionInteractor final : public ISubscriptionInteractor {
 public:
     explicit SubscriptionInteractor(std::shared_ptr<ISubscriptionModel> model) : _model(std::move(model)) {}

@@ -6,7 +6,7 @@
 // What the screen shows when something happens to the player.
 namespace Gameplay::HUD {
 
-// Arcs that point to whoever has hurt the player, one for each attacker.
+// Arcs that point to the player's attackers, one for each.
 struct HitIndicatorsView final : Component {
     void Init(int32_t count);
     // Takes degrees clockwise from straight ahead. Shows nothing when all arcs are in use.

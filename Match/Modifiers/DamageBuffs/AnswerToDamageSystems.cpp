@@ -87,7 +87,7 @@ private:
 };
 const MatchSystem<InstantKillBuffSystem> instantKillBuffSystem;
 
-// A character who hurts the owner is hurt.
+// Hurts attackers of the owner.
 class SpikeBuffSystem final : public ReactiveSystem<EventsContext> {
 public:
     explicit SpikeBuffSystem(Contexts& contexts)

@@ -6,7 +6,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// On the owner, or on those who made the trigger fire.
+// Starts effects on the owner, or on the characters that made the trigger fire.
 struct EotApplyOnBuffSystem final : BuffSystem<EotApplyOnBuffComponent> {
     using BuffSystem::BuffSystem;
 

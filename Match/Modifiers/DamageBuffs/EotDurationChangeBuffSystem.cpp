@@ -8,7 +8,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Changes every effect that begins on anybody but the owner of the buff, whoever causes it.
+// Changes the duration of every effect that begins on another character than the buff's owner, whatever its cause.
 struct EotDurationChangeBuffSystem final : GameplaySystem {
     using GameplaySystem::GameplaySystem;
 

@@ -116,7 +116,7 @@ private:
         return nullptr;
     }
 
-    // Every such buff counts, whoever has it.
+    // The buffs of all characters add up.
     void Touch(GameEntity character, GameEntity enemy) {
         const Vector3 from = GetPosition(character), to = GetPosition(enemy);
         float stun = 0;

@@ -85,7 +85,7 @@ struct WeaponPowerUpActivityTriggerSystem final : TriggerSystem<WeaponPowerUpAct
 };
 const MatchSystem<WeaponPowerUpActivityTriggerSystem> weaponPowerUpActivityTriggerSystem;
 
-// While a skill recharges, whoever has it.
+// While a skill recharges, no matter whose.
 struct SkillCooldownTriggerSystem final : TriggerSystem<SkillCooldownTriggerComponent> {
     using TriggerSystem::TriggerSystem;
 
@@ -102,7 +102,7 @@ private:
 };
 const MatchSystem<SkillCooldownTriggerSystem> skillCooldownTriggerSystem;
 
-// While a skill is active, whoever has it, and for a moment after.
+// While a skill is active, no matter whose, and for a moment after.
 struct SkillActivityTriggerSystem final : TriggerSystem<SkillActivityTriggerComponent> {
     using TriggerSystem::TriggerSystem;
 

@@ -16,7 +16,7 @@ public:
     void Execute() final;
 
 protected:
-    // Asked once in each pass.
+    // Checked once in each pass.
     virtual bool CheckCondition(ModifiersEntity modifier, GameEntity master) = 0;
     // Whether each pass in which the trigger holds has a reason of its own, and so gives a new buff.
     virtual bool FiresAnew(ModifiersEntity) const { return false; }

@@ -8,7 +8,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Changes the player's stocks, whoever has the buff.
+// Changes the player's stocks, even if another character has the buff.
 struct AmmoMaxAmountChangeBuffSystem final : ReversibleBuffSystem<AmmoMaxAmountChangeBuffComponent> {
     using ReversibleBuffSystem::ReversibleBuffSystem;
 

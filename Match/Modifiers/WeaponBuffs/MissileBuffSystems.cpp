@@ -77,8 +77,8 @@ private:
 };
 const MatchSystem<FireworksBuffSystem> fireworksBuffSystem;
 
-// A missile falls on whoever was hit. An explosion hurts in the pass after its hit: a buff that answers to the damage
-// would miss that hit, so it waits as long.
+// A missile falls on the character that was hit. An explosion hurts in the pass after its hit: a buff that answers to
+// the damage would miss that hit, so it waits as long.
 class AirStrikeOnHitBuffSystem final : public HitBuffSystem {
 public:
     using HitBuffSystem::HitBuffSystem;

@@ -6,7 +6,7 @@
 namespace Gameplay::ECS::Systems {
 namespace {
 
-// Moves drops into whoever takes them, slowly at first.
+// Moves drops to the characters that take them, slowly at first.
 struct FlyToSystem final : GameplaySystem {
     using GameplaySystem::GameplaySystem;
 

@@ -27,7 +27,7 @@ struct LevelExit final : LevelExitBase, ITrigger {
     SceneObject* exitPointTransform() const;
 
     Handle<SceneObject> nextLevelObject; // shown while the exit is open; may be none
-    std::function<bool()> isHeld;        // nobody leaves while this returns true; may be empty
+    std::function<bool()> isHeld;        // keeps the player in the room while it returns true; may be empty
     const Subject<> OnExit;
 
 private:
