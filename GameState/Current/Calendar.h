@@ -3,7 +3,7 @@
 
 namespace Kvd::Meta::Rules {
 
-// What the save knows of a device that may show wrong dates.
+// What the save keeps about the device's clock, which may be wrong.
 struct ClockState {
     DateTime jumpTime = DateTime::UnixEpoch; // the date to which it was last set back
 };

@@ -8,7 +8,7 @@
 namespace Kvd::Metagame {
 
 template<class Row> struct RowIdOf;
-// The id by which a table knows its rows: HeroId for HeroState.
+// The type of a table's row ids: HeroId for HeroState.
 template<class Row> using RowId = typename RowIdOf<Row>::Type;
 
 } // namespace Kvd::Metagame

@@ -39,8 +39,7 @@ DESCRIBED(SessionPreferencesData)
 
 // The server's own, which no client needs.
 struct ServerGameState {
-    // Purchases and bonuses that the player has got, by the ids that their sources know them by. He is given none
-    // again.
+    // Purchases and bonuses that the player has received, by the ids of their sources. None is given twice.
     Set<String> received;
 };
 DESCRIBED(ServerGameState)

@@ -44,7 +44,7 @@ struct AdvertisingFeatureConfigRef : EntityRef {
     int32_t intermediateRevenueTrackingCount = 0; // adverts after which their revenue is reported together
     Map<Partner, Ref<AdMediatorRef>> mediatorRefs;
     bool rewardInterruptedAdShow = false;     // an advert that was cut off counts as seen
-    Ref<PersistentTokenRef> skipModeTokenRef; // a player who has it needn't watch
+    Ref<PersistentTokenRef> skipModeTokenRef; // a player who has it doesn't have to watch
     Ref<AdPlacementRef> testGameplayPlacementRef;
 };
 

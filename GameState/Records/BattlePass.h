@@ -34,7 +34,7 @@ struct BattlePassRef : EntityRef {
 struct BattlePassMilestoneRef : EntityRef {
     List<Ref<BattlePassRewardItemRef>> commonRewards;
     bool isPrimary = false;                            // shown as the next goal
-    List<Ref<BattlePassRewardItemRef>> premiumRewards; // for those who bought the premium
+    List<Ref<BattlePassRewardItemRef>> premiumRewards; // for owners of the premium
     int32_t targetProgress = 0; // progress since the start of the pass with which the next milestone is reached
 };
 

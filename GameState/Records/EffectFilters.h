@@ -9,7 +9,7 @@ enum class GroupOperation : int32_t { And, Or };
 // Decides whether a unit can be a target.
 struct BaseSearchFilter : EntityRef {
     bool invert = false;
-    bool isEnabledIfNoMoreTargets = false; // also when nobody else is left
+    bool isEnabledIfNoMoreTargets = false; // also when there is no other target
 };
 
 struct ContainsEffectMechanicSearchFilter : BaseSearchFilter {

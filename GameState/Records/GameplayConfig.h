@@ -146,7 +146,7 @@ struct GameplayCommonRef : EntityRef {
     String missionResultTapToContinue;
     String missionResultTrialsTitle;
     String missionTimerPath;
-    float noInputAutoAimTime = 0; // auto-aim lets go after so long without input
+    float noInputAutoAimTime = 0; // seconds without input after which auto-aim ends
     int32_t nonPlayerCharactersCountLimit = 0;
     String openVIPChestButtonPath;
     String overheadDisplayContainerPath;

@@ -73,7 +73,7 @@ struct HordeEventRegionRef : RegionRef {
 struct HordeEventMilestoneRef : EntityRef {
     InventoryRewards commonRewards;
     bool isChased = false;
-    InventoryRewards premiumRewards; // for those who bought the premium
+    InventoryRewards premiumRewards; // for owners of the premium
     String tag;
     int32_t targetProgress = 0;
 };
@@ -103,7 +103,7 @@ struct HordeEventPremiumRef : InventoryRef {
     String rewardIcon;
 };
 
-// When the event's store asks for attention.
+// When the event's store has a badge.
 struct HordeEventBadgeRef : EntityRef {
     bool canShowStoreBadgeInActiveState = false;
     bool canShowStoreBadgeInLastCallState = false;

@@ -10,7 +10,7 @@ enum class ScoreOrdering : int32_t { HighestToLowest, LowestToHighest };
 struct LeaderboardRef : EntityRef {
     Ref<ConditionRef> addToLeaderboardConditionRef;
     List<Ref<LeaderboardSegmentationRef>> bracketSegmentationRefList; // the first whose condition is met
-    int32_t bracketSize = 0;                                          // players who are compared
+    int32_t bracketSize = 0;                                          // players on one board
     String displayNameLid;
     DateTime endTime;
     TimeSpan localCacheLifetime; // time for which a fetched page is shown again

@@ -56,7 +56,7 @@ struct MinePropertiesRef : EntityRef {
     String viewPath;
 };
 
-// Hurts and changes whoever stands in it. Times are in seconds.
+// Damages the characters in it, and gives them effects and modifiers. Times are in seconds.
 struct DamageZoneRef : EntityRef {
     String bottomVfxId;
     Ref<DamageRef> damageRef;

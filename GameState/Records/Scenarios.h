@@ -43,13 +43,13 @@ struct TemplateScenarioRef : BaseScenarioRef {
 struct WaveRef : EntityRef {
     float deadEnemiesPercentage = 0; // percent of the previous wave that must be dead
     List<Ref<SpawnRef>> deadSpawns;  // all their bots have come and died
-    float distancePercentage = 0; // percent of the way through the level that the hero must have gone; 0 asks nothing
+    float distancePercentage = 0; // percent of the way through the level that the hero must have gone; 0 needs nothing
     WaveStartConditionOp op{};
     Ref<WaveRef> previousWave;
     List<Ref<SpawnRef>> repeatableSpawns; // in stages, as long as the wave lasts
     List<Ref<SpawnRef>> spawns;
     float timeAfterPrevWaveStart = 0; // seconds from the start of the previous wave to this one
-    float timeAfterRoomStart = 0;     // seconds from the start of the room to the wave; below 0 asks nothing
+    float timeAfterRoomStart = 0;     // seconds from the start of the room to the wave; below 0 needs nothing
 };
 
 // Bots that come in a wave: which, how many, when and where.

@@ -61,7 +61,7 @@ struct InvisibilitySkillRef : SkillRef {
     String view;
 };
 
-// One strike at whoever stands in front.
+// One strike at the enemies in front.
 struct KatanaSkillRef : SkillRef {
     float animatedPhaseDuration = 0;
     float beforeHitDuration = 0; // seconds until the strike hits

@@ -5,7 +5,7 @@
 namespace Kvd::Features::Cryptography::Utils {
 
 // Encrypts what the device keeps of the player. The key is the 32 bytes of a file that only the user can read; where
-// there is none, a new one is made. Whoever has that file can read the saves on another device.
+// there is none, a new one is made. With that file, the saves can be read on another device.
 class Cryptographer {
 public:
     explicit Cryptographer(const String& keyPath);

@@ -11,7 +11,7 @@ using JSON::Node;
 
 namespace {
 
-// Some of the state only the server knows.
+// Copies the parts of the state that only the server has.
 void TakeServersOwn(Node& client, const Node& server) {
     for (const char* own : {"lastRequestTime", "serverGameState"}) client[own] = server[own].Clone();
     for (const char* time : {"totalTimeInGame", "lastHeartbeatTime"})

@@ -50,7 +50,7 @@ void ConvertGameplayStatistics(Passage& passage) {
             tracker["roomsCleared"] = stats["roomsCleared"].Integer();
 }
 
-// Regions know now which of their conditions were met; before, all were in a region that was completed.
+// Regions now store which of their conditions were met. Before that, all conditions of a completed region counted.
 void CountCompletedRegions(Save& now) {
     constexpr int AllConditions = 7;
     int completedCount = 0;

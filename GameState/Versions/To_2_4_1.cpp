@@ -5,7 +5,8 @@ namespace Kvd::GameStateConversionSystem::Conversion {
 
 namespace {
 
-// Regions may have more rooms now. Whoever has met the first goal of a region, which is to win it, has completed it.
+// Regions may have more rooms now. The first goal of a region is to win it, so a region whose first goal was met is
+// completed.
 void MeetGoalsToWin(Save& now) {
     for (int region = 1; region <= Campaign::RegionCount; region++) {
         const String id = Campaign::RegionId(region);

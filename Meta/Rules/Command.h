@@ -15,7 +15,7 @@
 //         COMMAND(ClaimAllDays);
 //     };
 //
-// Screens ask the rules and give commands to the model:
+// Screens query the rules, and give commands to the model:
 //
 //     if (_dailyBonus->rules.CanClaimAnyDay()) report = _dailyBonus->ClaimAllDays();
 //

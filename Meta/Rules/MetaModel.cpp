@@ -68,7 +68,7 @@ Async<OwnedValue> MetaModel::BreakOnFailure(Async<OwnedValue> answer) {
     }
 }
 
-// Subscribers are told only after the send, because they may give the next command.
+// Subscribers are notified only after the send, because they may give the next command.
 Async<OwnedValue> MetaModel::Tell(const ServerProtocol::ServerCommand& command, const Any& parameters) {
     try {
         rules.Update();

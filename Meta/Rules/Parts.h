@@ -3,8 +3,8 @@
 
 namespace Kvd::Meta {
 
-// Holds one object of each class for an owner. Each is constructed on first use with the owner, and may ask it for
-// others.
+// Holds one object of each class for an owner. Each is constructed on first use with the owner, through which it may
+// get others.
 template<class Owner> class Parts {
 public:
     explicit Parts(Owner& owner) : _owner(owner) {}

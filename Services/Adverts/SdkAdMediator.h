@@ -4,8 +4,8 @@
 
 namespace Kvd::Advertising::Mediators {
 
-// What the mediators know about their SDK, which keeps running when the meta game is loaded again. It lives as long as
-// the program.
+// What the mediators keep about their SDK, which goes on running when the meta game is loaded again. It lives as long
+// as the program.
 struct AdSdkState {
     bool isInitialized = false;
     AdStatusData rewardedAdStatus, interstitialAdStatus;

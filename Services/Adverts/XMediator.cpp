@@ -37,7 +37,7 @@ Async<> XMediator::Initialize() {
             if (++attempts >= _record.initAttemptsCount) break;
         }
     } catch (const OperationCanceledException&) {
-        // Disposed meanwhile; the SDK must still learn of the consent.
+        // Disposed meanwhile; the SDK must still get the consent.
     }
     if (_record.useAdQuality)
         StartAdQuality(_record.adQualityKey.IsNullOrEmpty() ? _record.appKey : _record.adQualityKey);

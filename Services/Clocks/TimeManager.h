@@ -10,7 +10,8 @@ struct DeviceClock : std::function<DateTime()> {
     using function::function;
     static DeviceClock OfSystem();
 
-    // Measures intervals: it runs on while the device sleeps, and nobody can set it. Tests leave it to the clock.
+    // Measures intervals: it runs on while the device sleeps, and can't be set. Without it, the clock itself measures
+    // them, as in tests.
     std::function<TimeSpan()> steady;
     TimeSpan ReadSteady() const { return steady ? steady() : (*this)() - DateTime::UnixEpoch; }
 };

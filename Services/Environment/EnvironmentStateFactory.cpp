@@ -20,7 +20,7 @@ using Failure = LoadEnvironmentException::Type;
 static EnvironmentState Decode(std::string_view json) { return JSON::JSONCodec().Decode<EnvironmentState>(json); }
 static EnvironmentState Read(const String& path) { return Decode(Files::Read(path)); }
 
-// Returns whether anybody has played here without a login.
+// Returns whether there is a game of a player without a login.
 static bool HasSavedGame() {
     return std::ranges::any_of(Files::Below(Folders::Current().data),
         [start = OfflinePlayerIdStorage::SavePath("")](const String& path) { return path.StartsWith(start); });

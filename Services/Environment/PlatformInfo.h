@@ -6,7 +6,7 @@
 
 namespace Kvd::Ibo {
 
-// What servers are told about this device. A desktop uses the data of the Android platform.
+// The data about this device that servers get. A desktop uses the data of the Android platform.
 class PlatformInfo final {
 public:
     explicit PlatformInfo(std::shared_ptr<ILocalization> localization) : _localization(std::move(localization)) {}

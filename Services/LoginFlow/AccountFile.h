@@ -18,8 +18,8 @@ public:
                                       MigratedKey = "PlayerMigrationInfoHolderIsMigrated";
 };
 
-// Goes on with saves that were copied from another device: the settings forget who has played here before. Returns
-// whether another game is played from now on. To be called before the login.
+// Continues saves that were copied from another device, by deleting the ids of this device's former player from the
+// settings. Returns whether another game is played from now on. To be called before the login.
 bool FollowCopiedSaves(const std::shared_ptr<Preferences>& settings);
 
 } // namespace Kvd::LoginFlow

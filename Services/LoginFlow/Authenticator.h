@@ -10,7 +10,7 @@ public:
     virtual Async<AuthData> Authenticate() = 0;
 };
 
-// Knows players by their device alone.
+// Identifies players by their device alone.
 class DeviceIdAuthenticator final : public IAuthenticator {
 public:
     DeviceIdAuthenticator(std::shared_ptr<IAuthServerProtocol> server, std::shared_ptr<ICredentialsSource> device)

@@ -8,7 +8,7 @@
 
 namespace Kvd::Meta::Protocol {
 
-// What the backend is told of a device.
+// The data about a device that the backend gets.
 struct DeviceInfo {
     String locale, platform, country;
     String appId, deviceId; // as the publisher counts them
@@ -37,7 +37,7 @@ private:
     std::shared_ptr<IServerProtocolTransport> _transport;
     std::shared_ptr<JSON::IJSON> _json;
     std::shared_ptr<Preferences> _preferences;
-    std::shared_ptr<Crashlytics::ICrashlytics> _crashlytics; // is told the types of logins, not their ids
+    std::shared_ptr<Crashlytics::ICrashlytics> _crashlytics; // gets the types of logins, not their ids
     DeviceInfo _device;
 };
 

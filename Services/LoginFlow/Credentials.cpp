@@ -36,7 +36,7 @@ void CredentialsHistory::Add(AuthCredentials credentials) {
 }
 
 Async<std::optional<AuthCredentials>> DeviceIdCredentialsSource::Get() {
-    AccountFile copy; // without this id, nobody can open the player's account again
+    AccountFile copy; // without this id, the player can't get back into his account
     if (_preferences->GetText(AccountFile::DeviceIdKey).IsNullOrEmpty()) {
         const String kept = copy.GetText(AccountFile::DeviceIdKey);
         _preferences->SetText(AccountFile::DeviceIdKey, kept.IsNullOrEmpty() ? NewGuid() : kept);

@@ -13,7 +13,7 @@ struct ABTestingResolveResponsePayload {
     String version;                // of the content that they lead to; none without a backend
 };
 
-// What can be asked of a server before a session starts.
+// The requests to a server that need no session.
 class IAuthServerProtocol {
 public:
     virtual ~IAuthServerProtocol() = default;

@@ -10,7 +10,7 @@ namespace Kvd::LoginFlow {
 enum class CredentialsType : int32_t { DeviceId, GooglePlay, GameCenter };
 DESCRIBED(CredentialsType)
 
-// Proves who plays. The id must never appear in a log or a report.
+// Proves the player's identity. The id must never appear in a log or a report.
 struct AuthCredentials {
     String socialId;
     CredentialsType credentialsType{};

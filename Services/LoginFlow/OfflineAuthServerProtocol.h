@@ -13,7 +13,7 @@ struct IABTestingStateFactory : std::function<Async<Map<String, String>>(String 
     using function::function;
 };
 
-// Everybody who plays on this device alone is welcome.
+// Logs in every player of this device, without a backend.
 class OfflineAuthServerProtocol final : public IAuthServerProtocol {
 public:
     OfflineAuthServerProtocol(std::shared_ptr<OfflinePlayerIdStorage> playerIds,

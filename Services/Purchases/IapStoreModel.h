@@ -3,7 +3,7 @@
 
 namespace Kvd::Features::IapStore::Model {
 
-// What price labels ask about a product for real money.
+// The prices of products for real money, as labels show them.
 class IapStoreModel final {
 public:
     explicit IapStoreModel(std::shared_ptr<IIapModel> iap) : _iap(std::move(iap)) {}

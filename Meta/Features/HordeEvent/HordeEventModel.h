@@ -22,7 +22,7 @@ public:
     COMMAND(MarkStatusAsShown, eventId);
     COMMAND(ClaimCompleteEventReport, reportId);
     COMMAND(Update);
-    // Each of these goes to the server, too. To only read the points, ask `rules`.
+    // Each of these goes to the server, too. To only read the points, use `rules`.
     COMMAND(GetMissionSuccessPoints, difficultyId, killedBots, winStreak);
     COMMAND(GetMissionFailPoints, difficultyId, killedBots);
     COMMAND(GetPointsForKilledBots, difficultyId, bot);

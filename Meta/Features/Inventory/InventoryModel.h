@@ -4,7 +4,7 @@
 
 namespace Kvd::Inventory::Model {
 
-// What screens ask about prices and rewards.
+// The queries of screens about prices and rewards.
 class InventoryModel {
 public:
     explicit InventoryModel(std::shared_ptr<MetaModel> meta) : _meta(std::move(meta)), _rules(_meta->rules) {}

@@ -23,7 +23,7 @@ namespace Model {
 
 using ServerProtocol::Datapackets::ChangeNicknameStatus;
 
-// Gives the player another name, if the server agrees: it may know that somebody else has it.
+// Gives the player another name, unless the server refuses it, such as one that another player has.
 class PlayerChangeNicknameModel {
 public:
     PlayerChangeNicknameModel(std::shared_ptr<MetaModel> meta, std::shared_ptr<IServerProtocolTransport> server,

@@ -14,7 +14,7 @@ enum class ChangeNicknameStatus : int32_t {
     InvalidChars,
     NicknameIsTooLong,
     NicknameIsTooShort,
-    ProfanityFilterFailed, // these two only a backend knows
+    ProfanityFilterFailed, // only a backend returns these two
     NicknameAlreadyTaken,
     InsufficientFunds,
     LockedByChangeIterationTask // too soon after the last change

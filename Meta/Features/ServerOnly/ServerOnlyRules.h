@@ -4,7 +4,7 @@
 
 namespace Kvd::Meta::Rules {
 
-// The questions that only a server asks of a player's rules. None of them changes the game state. Not used by the game.
+// Queries that only a server makes. None of them changes the game state. Not used by the game.
 class ServerOnlyRules {
 public:
     explicit ServerOnlyRules(PlayRules& rules);

@@ -11,7 +11,7 @@ namespace Kvd::Conditions::Rules {
 
 using Reference::ComparisonOperator;
 
-// Tells which conditions are met. What a class of conditions asks for is known to the rules that have the answer:
+// Says which conditions are met. The rules that have the data register how to test a class of conditions:
 //
 //     conditions.Add<HeroUnlockedConditionRef>([this](const auto& hero) { return IsUnlocked(hero.heroRef); });
 //     conditions.Add<GearScoreConditionRef>([this](const auto&) { return score; }, &GearScoreConditionRef::gearScore);

@@ -50,7 +50,7 @@ public:
     bool CanApply(const InventoryItems& items) const;
     void Apply(const InventoryItems& items);
 
-    // A class has one storage. That also serves derived classes without a storage of their own.
+    // Registers the storage of a class. It also serves derived classes without a storage of their own.
     template<class T> void Add(IInventoryStorage<T>& storage) {
         Add(TypeOf<T>(), std::make_unique<Adapter<T>>(storage));
     }

@@ -5,8 +5,8 @@
 
 namespace Kvd::Meta::Protocol {
 
-// What the client asks of its server besides the commands of players. The server may be one on the net or in this
-// program: the transport knows.
+// The client's requests to its server, besides the commands of players. The transport leads to a server on the net, or
+// to the one in this program.
 class IServerProtocol {
 public:
     explicit IServerProtocol(std::shared_ptr<IServerProtocolTransport> transport) : _transport(std::move(transport)) {}

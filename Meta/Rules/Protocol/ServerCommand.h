@@ -4,8 +4,8 @@
 
 namespace Kvd::ServerProtocol {
 
-// A command as client and server know it: its name, the records that go there and back, and the rule that it stands
-// for. Each command has one static object, with a name like "dailyBonusServerProtocolClaimDay".
+// A command that client and server share: its name, the records that go there and back, and the rule that it runs. Each
+// command has one static object, with a name like "dailyBonusServerProtocolClaimDay".
 struct ServerCommand : Registered<ServerCommand> {
     ServerCommand(std::string_view feature, std::string_view operation, TypeFunction parameters, TypeFunction response,
         OwnedValue (*run)(PlayRules& rules, const void* parameters));

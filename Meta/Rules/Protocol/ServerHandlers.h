@@ -12,7 +12,7 @@ DESCRIBED(UpdateParameters)
 // The server's side of all commands.
 class ServerHandlers {
 public:
-    // Knows those of all features, and "update".
+    // Has the commands of all features, and "update".
     explicit ServerHandlers(bool enableCheats);
 
     // Adds a command. Its handler is given the rules and the parameters, and returns a record with the answer:

@@ -3,7 +3,7 @@
 
 namespace Kvd::Meta::Protocol {
 
-// Knows when the client and its server last heard from each other, for the service that keeps the connection alive.
+// Records when the client and its server last exchanged messages, for the service that keeps the connection alive.
 class ServerProtocolActivityTracker final : public IServerProtocolTransport {
 public:
     ServerProtocolActivityTracker(std::shared_ptr<IServerProtocolTransport> transport, std::function<double()> seconds)

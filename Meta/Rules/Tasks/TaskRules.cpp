@@ -144,7 +144,7 @@ DateTime TaskRules::EndOf(const TimeBasedTaskRef& task, DateTime start) const {
     const auto* end = _ends.FindExact(TypeOf(task));
     if (!end) ThrowUnknown(task);
     const DateTime time = (*end)(task, _rules.BegunAt(start));
-    // At a date that the calendar doesn't know, nothing ends.
+    // At a date outside the calendar, nothing ends.
     const bool isUnknown = time == DateTime::Min && (*end)(task, _rules.utcTime()) == DateTime::Min;
     return isUnknown ? (*end)(task, start) : time;
 }

@@ -15,7 +15,7 @@ struct TaskProgress {
     std::optional<DateTime> nextUpdateTime;
 };
 
-// Starts tasks and tells how far they are. What a class of tasks waits for is known to the rules that have the answer:
+// Starts tasks and measures their progress. The rules that have the data register what completes a class of tasks:
 //
 //     tasks.Add<WatchAdsTaskRef>([this](const auto&) { return shownCount(); });
 //     tasks.Add<TimerTaskRef>([](const auto& task, DateTime start) { return start + task.timerTimeSpan; });

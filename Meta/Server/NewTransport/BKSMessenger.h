@@ -17,7 +17,7 @@ struct BKSSettings {
 };
 
 // Sends commands to the backend, one after the other in their order. A try that fails is repeated with the same mark,
-// by which the backend knows that it is no second command.
+// so that the backend runs the command only once.
 class BKSMessenger final : public IDisposable, public std::enable_shared_from_this<BKSMessenger> {
 public:
     BKSMessenger(BKSSettings settings, std::shared_ptr<JSON::IJSON> json, std::shared_ptr<BKSTokenContainer> token)

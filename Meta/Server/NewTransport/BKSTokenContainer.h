@@ -3,7 +3,7 @@
 
 namespace Kvd::NewTransport {
 
-// Proves to the backend who plays, as long as the session lasts. It leaves the program only in requests.
+// Identifies the player to the backend as long as the session lasts. It leaves the program only in requests.
 class BKSTokenContainer {
 public:
     ReactiveProperty<String> token{String()};

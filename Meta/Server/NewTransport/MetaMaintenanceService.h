@@ -17,7 +17,7 @@ struct MaintenanceException : Exception {
     String forcedUpdateUrl;
 };
 
-// Looks now and then, but not during a match, whether the backend still wants players.
+// Checks now and then, but not during a match, whether the backend still lets players in.
 class MetaMaintenanceService final : public IExecuteMetaService,
                                      public IDisposable,
                                      public std::enable_shared_from_this<MetaMaintenanceService> {

@@ -11,9 +11,9 @@ using enum NewTransport::StatusCodes;
 
 Async<OwnedValue> OnlineServerProtocolTransport::SendMessage(String command, Any parameters, TypeFunction response) {
     const int32_t id = _messagesCounter++;
-    const String passthrough = NewGuid(); // by which both sides know the command
+    const String passthrough = NewGuid(); // identifies the command on both sides
     if (_isBrokenByFatalError) throw BrokenTransportException();
-    // The parameters stay out of reports: they may tell who plays.
+    // The parameters stay out of reports: they may identify the player.
     const auto leaveNote = [&](const char* what) {
         _crashlytics->Breadcrumbs(Format("{0} #{1} {2} passthrough: {3}", what, id, command, passthrough));
     };

@@ -5,8 +5,8 @@
 
 namespace Kvd::ServerProtocol::Offline {
 
-// The saved game of the player who has no server but this device. It belongs to one player: when the account is
-// removed, it is gone, and nothing is saved any more.
+// The saved game of a player without a backend. It belongs to one player: when the account is removed, it is gone, and
+// nothing is saved any more.
 class OfflineSaveStorage {
 public:
     // Without a codec, as before the login, only the time of creation can be asked for.

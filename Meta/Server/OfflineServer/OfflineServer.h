@@ -17,8 +17,8 @@ struct NotificationSource {
     std::function<void()> confirm;
 };
 
-// The server of a player who has none on the net. It runs each command on a state of its own and saves that. A command
-// that fails changes nothing: the next one starts from what was saved.
+// The server of an offline player, within the game. It runs each command on a state of its own and saves that. A
+// command that fails changes nothing: the next one starts from what was saved.
 class OfflineServer {
 public:
     // The clock gives the server's time in UTC. With the check on, answers bring the server's state along.

@@ -35,7 +35,7 @@ OfflinePurchases::OfflinePurchases(std::shared_ptr<OfflineServer> server, std::s
     std::shared_ptr<IOfflineServerBank> bank)
     : _server(std::move(server)), _reference(std::move(reference)), _saves(std::move(saves)), _clock(std::move(clock)),
       _bank(std::move(bank)) {
-    // Always later: what the bank knows from the start comes after the session has started.
+    // Never at once: the bank may already have transactions, which must wait until the session has started.
     const auto observe = [this](const auto& bought, auto notify) {
         ObserveOnMainThread(bought)
             .Subscribe([this, notify](const auto& transaction) {

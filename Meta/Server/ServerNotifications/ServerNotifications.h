@@ -15,8 +15,8 @@ struct IsGameplayStartedAndNotPaused : std::function<bool()> {
     using function::function;
 };
 
-// Asks the server every minute what waits for the player, except during a match, and lets the handlers apply it here.
-// The server does the same when it is told of that. What fails is tried again.
+// Polls the server every minute for notifications to the player, except during a match, and lets the handlers apply
+// each one here. The server then applies it to its own state. What fails is tried again.
 class ServerNotifications final : public IDisposable, public std::enable_shared_from_this<ServerNotifications> {
 public:
     ServerNotifications(std::shared_ptr<MetaModel> meta, std::shared_ptr<IServerProtocol> server,
@@ -30,7 +30,7 @@ public:
     void Init() { TrackProducts().Detach(); }
     void Dispose() override { _end.Cancel(); }
 
-    // Asks at once and then every five seconds, until something comes or a minute is over.
+    // Polls at once and then every five seconds, until something comes or a minute is over.
     void StartEscalatedTracking();
     void StopEscalatedTracking() { _fastWaitsLeft = 0; }
 

@@ -7,7 +7,7 @@ namespace Kvd::Features::ServerOperations {
 using Middleware::IMiddleware;
 using Middleware::MiddlewareContext;
 
-// Applies what notifications want done, on either side.
+// Applies the operations in notifications, both on the client and on the server.
 class ServerOperationMiddleware final : public IMiddleware<Kvd::ServerNotifications::ServerNotificationContext> {
 public:
     void Handle(MiddlewareContext<Kvd::ServerNotifications::ServerNotificationContext>& context) override;

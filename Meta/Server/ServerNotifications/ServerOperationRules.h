@@ -5,7 +5,7 @@
 
 namespace Kvd::ServerOperations {
 
-// A change of the player's state that the server's side wants. Its JSON names the class.
+// A change of the player's state that the server has decided. Its JSON names the class.
 struct IServerOperation {
     virtual ~IServerOperation() = default;
 };
@@ -29,7 +29,7 @@ DESCRIBED(ServerOperationNotification)
 
 namespace Rules {
 
-// Does what operations say. The rules that know how are plugged in, from their constructors:
+// Applies operations. The rules of the features register how, in their constructors:
 //
 //     rules.Get<ServerOperationRules>().Add<GiveStoreProductOperation>([this](const auto& operation) { ... });
 class ServerOperationRules {
