@@ -25,7 +25,7 @@ namespace {
 
 constexpr const char* PREFS_SESSION_STARTED_FLAG = "analytics_flag_session_started";
 
-// Values that this engine does not ask the driver for are the least that it requires.
+// Limits that this engine doesn't read from the driver are reported as the least that it requires.
 JsonObject AndroidInfoFields(const Common::QualitySettings::QelQualitySettings& quality) {
     const SystemInfo& system = SystemInfo::Current();
     JsonObject info;

@@ -6,7 +6,7 @@
 
 namespace Kvd::Analytics {
 
-// Answers what events ask about the player, his state and the device. It only reads. Queries that need the rules throw
+// What events report about the player, his state and the device. It changes nothing. Queries that need the rules throw
 // unless `isReady`.
 class GameAnalyticsParams final : public IDisposable {
 public:

@@ -221,12 +221,12 @@ Async<> MetaFactoryAsync::AddMetaSounds() {
         LOG(Warn, "Sound manager assets not found in bundles directory");
 }
 
-// The offline server goes by the publisher's time if his SDK knows it, and otherwise by the device's.
+// The offline server goes by the publisher's time if his SDK has it, and otherwise by the device's.
 Async<> MetaFactoryAsync::SetTime() {
     if (!IsOffline()) co_return;
     const auto time = _root->Resolve<TimeManager>();
     const double timeout = _reference->GetAll<GameConfigRef>()[0]->systemConfigRef->timeSyncTimeoutSeconds;
-    // Somebody may have set the device's clock right since the last session.
+    // The device's clock may have been corrected since the last session.
     if (_root->Resolve<IOlva>()->timeStamp() == 0) co_return time->SetServerTime((*_root->Resolve<DeviceClock>())());
     time->SetServerTime(
         co_await SyncServerTime(*_root->Resolve<Features::Olva::OlvaServerData>(), time, timeout, _token));

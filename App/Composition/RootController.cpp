@@ -73,7 +73,7 @@ Async<> RootController::Load(CancellationToken token) {
         dlcProgress, _root->Resolve<ILocalization>(), _root->Resolve<Preferences>());
     CancellationSource showing;
     std::optional<Async<>> shown;
-    // The old game goes one frame after its views, which may still be inside the call that asked for the restart. They
+    // The old game goes one frame after its views, which may still be inside the call that requested the restart. They
     // take presses until then, and may open another window.
     do {
         Guard([&] { view->Cleanup(); }); // a window of the old game may fail to close

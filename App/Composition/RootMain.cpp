@@ -135,7 +135,7 @@ void RootMain::StartLogging() {
     }
 }
 
-// Any thread may ask, but only one knows the frame.
+// Any thread may call this, but only the main thread can read the frame.
 static String DescribeMoment() {
     const String memory = Format("[Mem: {0} Mb]", FPSMemorySpy::FPSMem::memorySize().inMb());
     if (!MainThread::IsCurrent() || !Application::IsThere()) return memory;

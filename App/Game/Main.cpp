@@ -68,7 +68,7 @@ void SpareFullDisk() {
         setenv("MESA_SHADER_CACHE_DISABLE", "true", 0);
 }
 
-// Started from a desktop, a game without a window would play on where nobody can see or end it.
+// Started from a desktop, a game without a window would run on unseen, with no way to end it.
 bool CanBeHidden() {
     const auto isTerminal = [](int file) { return isatty(file) != 0; };
     return framesOption.IsGiven() || screenshotOption.IsGiven() ||

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Finds every key once, in an order that the table does not know.
+// Finds every key once, in another order than that of the table.
 void FindByText(const char* name, int count, const char* prefix) {
     Map<String, int> ours;
     absl::flat_hash_map<std::string, int> theirs;

@@ -171,7 +171,7 @@ BENCH(world, CharacterMoves) {
         ghost.setWorldTransform(btTransform(btQuaternion::getIdentity(), ToBullet(feet + Vector3{0, 0.9f, 0})));
         room.world.addCollisionObject(&ghost, 1 << TwinRoom::Walker, Physics::MetLayers(TwinRoom::Walker));
     }
-    // Each run leads everybody once around a circle, so that all runs do the same.
+    // Each run leads all characters once around a circle, so that all runs do the same.
     constexpr int32_t Moves = 36 * 60;
     const auto stepOf = [](int32_t move) {
         return Quaternion::Euler({0, move % 60 * 6.f + move / 60 * 10, 0}) * Vector3{0, 0, 0.08f};

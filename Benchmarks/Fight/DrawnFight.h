@@ -26,7 +26,7 @@ struct DrawnFight : Drawn<BenchRun> {
     static Contexts& contexts() { return Gameplay::EcsGameplay::Current()->contexts; }
     static GameEntity hero() { return Gameplay::GetActiveCharacter(contexts().game); }
 
-    // Nobody shoots while this entity is there.
+    // Keeps all characters from shooting while this entity exists.
     static GameEntity HoldFire() {
         const GameEntity peace = contexts().game.CreateEntity();
         peace.Set<FireDisabledComponent>(true);

@@ -9,7 +9,7 @@
 #include "Shell/Dialogs/RootViewModel.h"
 #include "Shell/Navigation/NavigationInteractor.h"
 
-// How long the processor's cores work on a frame while nobody touches a screen.
+// How long the processor's cores work on a frame of a screen at rest.
 BENCH(screen, Rest) {
     Bench::Drawn<Bench::BenchGame> hub(true);
     Kvd::Ibo::RootMain& game = *hub.game.game;

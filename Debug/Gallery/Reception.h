@@ -14,7 +14,7 @@ public:
 };
 DESCRIBED(RoomViewModel)
 
-// Somebody who has signed the guest book.
+// An entry of the guest book.
 struct GuestViewModel {
     int32_t entry;
     String name, stay;

@@ -36,7 +36,7 @@ void BuildTagModel::Store(std::string_view key, int32_t value) {
 
 Async<> BuildTagModel::SetupEnv(
     String baseUrl, std::shared_ptr<ITimeContext> metaTimeContext, CancellationToken token) {
-    _tasks.Cancel(); // an older environment may still be asked
+    _tasks.Cancel(); // the request to an older environment may still run
     _timeContext = std::move(metaTimeContext);
     _buildTags = co_await BuildTagsFactory::RequestTagsAsync(std::move(baseUrl), std::move(token));
     _version++;

@@ -13,7 +13,7 @@ class ArmoryCategoryViewModel final : public IArmorySelectedGroupContainer,
                                       public Mvvm::IVersioned,
                                       public std::enable_shared_from_this<ArmoryCategoryViewModel> {
 public:
-    // Makes the category for a screen; without one, only the badge may be asked for.
+    // Makes the category for a screen; without one, only the badge may be read.
     ArmoryCategoryViewModel(Ref<WeaponsCategoryRef> category, UI::ArmoryScreenViewModel* screen,
         std::shared_ptr<ArmoryModel> armory, std::shared_ptr<ArmoryGroupViewModelFactory> makeGroup);
 

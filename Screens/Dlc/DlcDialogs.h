@@ -5,7 +5,8 @@
 
 namespace Kvd::Features::DLC {
 
-// Downloads a gate while the player does something else: of a failure, the hints about downloads have told him.
+// Downloads a gate while the player does something else. Failures are ignored here, as the hints about downloads report
+// them.
 Async<> DownloadInBackground(
     std::shared_ptr<IDlcGateAssetManager> manager, Ref<DlcGateRef> gate, CancellationToken token);
 

@@ -13,7 +13,7 @@ struct HeroDialog : Ibo::UI::RootDialog<> {
 };
 DESCRIBED(HeroDialog)
 
-// Celebrates a hero who has just been unlocked.
+// Celebrates a newly unlocked hero.
 class NewHeroFanfareViewModel final : public HeroDialog {
 public:
     NewHeroFanfareViewModel(

@@ -10,7 +10,7 @@ struct FTSessionId {
     static String Get();
 };
 
-// Knows whether frame times would count as those of the meta game: while it is entered and in front. It sends nothing.
+// Says whether frame times would count as those of the meta game: while it is entered and in front. It sends nothing.
 class MetaProfiler final : public IDisposable {
 public:
     explicit MetaProfiler(Ref<GameConfigRef> config);

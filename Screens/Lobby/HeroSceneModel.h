@@ -9,7 +9,7 @@ namespace Kvd::Features::LandingScreenBackground {
 
 using Gameplay::BlendShapes::Runtime::BlendShapesProvider;
 
-// A hero who stands in the lobby, and what he wears there.
+// A hero in the lobby, and what he wears there.
 struct IHeroSceneModel {
     virtual ~IHeroSceneModel() = default;
 

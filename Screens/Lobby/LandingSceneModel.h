@@ -9,7 +9,7 @@ struct IChangedCallback {
     virtual void NotifyChanged() = 0;
 };
 
-// Who stands in the lobby. The equipped hero is in front; screens put others there for a while.
+// The heroes in the lobby. The equipped hero is in front; screens put others there for a while.
 class LandingSceneModel final {
 public:
     LandingSceneModel(IChangedCallback* changedCallback, std::shared_ptr<MetaModel> meta,

@@ -12,7 +12,7 @@ namespace Kvd::LandingScreen {
 // Where the lobby's camera looks.
 enum class BackgroundFocusPoint : int32_t { Home, Equipment, Talents, Store, CommandCenter, Heroes };
 
-// A hero who stands in the lobby.
+// A hero in the lobby.
 class LandingScreenHeroViewModel final : public Mvvm::IVersioned {
 public:
     LandingScreenHeroViewModel(

@@ -4,7 +4,7 @@
 
 namespace Kvd::TopBar::View {
 
-// Who plays, and how far he has come.
+// The player's name, power and level.
 class TopBarLevelInfoViewModel final : public Mvvm::IVersioned {
 public:
     explicit TopBarLevelInfoViewModel(std::shared_ptr<MetaModel> meta) : _meta(std::move(meta)) {}

@@ -5,8 +5,8 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
-// What screens, bars, popups and the tutorial tell each other without knowing each other. Each state lasts as long as a
-// mark of it is held.
+// Marks by which screens, bars, popups and the tutorial share their states without depending on each other. A state
+// lasts as long as one of its marks is held.
 class MetaNavigator final : public Mvvm::IVersioned {
 public:
     MetaNavigator();

@@ -4,7 +4,7 @@
 
 namespace Kvd::Ibo::UI::Root {
 
-// Knows what is behind the root's screens: a run, the lobby, or nothing.
+// What is behind the root's screens: a run, the lobby, or nothing.
 class RootCamerasViewModel final {
 public:
     explicit RootCamerasViewModel(std::shared_ptr<RootViewModel> root);
@@ -33,7 +33,7 @@ private:
     Disposable _watching;
 };
 
-// Listens for the game while no scene does. It has no cameras to switch, as a canvas is drawn without one.
+// Has the audio listener while no scene has one. It has no cameras to switch, as a canvas is drawn without one.
 class RootCamerasView final {
 public:
     explicit RootCamerasView(std::shared_ptr<RootCamerasViewModel> viewModel);

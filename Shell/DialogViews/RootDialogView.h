@@ -21,7 +21,7 @@ public:
 
     // Returns whether the dialog can be seen through, as it fades in or out.
     bool IsFading() const;
-    // Returns whether the dialog is still arriving, so that nobody can have meant to press something on it.
+    // Returns whether the dialog is still arriving, so that a press on it was meant for something else.
     bool IsArriving() const;
 
 private:

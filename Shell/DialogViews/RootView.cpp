@@ -123,7 +123,7 @@ std::shared_ptr<Mvvm::HostedView> RootView::Create(const Wanted& wanted) const {
             if (SceneObject* const dim = isBlurred ? object->FindChild("Dim") : nullptr) dim->activeSelf(true);
         }
     } catch (...) {
-        // Without a view, nobody could ever close the dialog.
+        // Without a view, the dialog could never be closed.
         if (const auto dialog = wanted.viewModel.As<ICloseableNoRxViewModel>()) {
             dialog->Close();
             dialog->SetClosed();

@@ -106,7 +106,8 @@ namespace RootViewModelExtensions {
 using Types = std::vector<const Type*>;
 using Stacks = std::vector<DialogsStack>;
 
-// Is there a dialog that is one of these classes or interfaces, or that is none of them? Without any, is there one?
+// Return whether a dialog is open that is one of these classes or interfaces, or one that is none of them. The first
+// takes any dialog if none is given.
 bool IsAnyDialogExists(const IRootViewModel& root, const Types& types = {});
 bool IsAnyDialogExistsExcept(const IRootViewModel& root, const Types& types);
 // Is any dialog open in exactly one of these stacks?

@@ -4,7 +4,7 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
-// Screens ask it before they spend. It tells a player who can't pay what he lacks, and leads him to more of it:
+// Screens call it before the player pays. It shows him what he lacks, and leads him to more of it:
 //
 //     if (!_funds->TryShowInsufficientFunds(price)) _heroes->LevelUp(hero);
 class FundsRegulator final {

@@ -73,7 +73,7 @@ public:
     const Observable<TimeSpan> timeUntilNextRecover;
     const Observable<String> timeUntilNextRecoverMMSS;
     const Observable<float> fillRatio;
-    // Colour of the text, if it has one. Players who have none of the currency see another.
+    // Colour of the text, if it has one. It is another one while the player has none of the currency.
     const Observable<Ref<ColorRef>> color;
     const Observable<bool> playSfxWhenChanged;
     // Emits true when there is more than before, and false a moment later.
