@@ -10,7 +10,7 @@ void main() {
     place = uv;
     vec3 world = (objectMatrix * vec4(position, 1)).xyz;
 #ifdef WALL
-    // Whoever stands within the zone would look over its low wall, so that rises into the view.
+    // A player within the zone would look over its low wall, so the wall rises into his view.
     vec2 eye = inverse(viewMatrix)[3].xz, center = objectMatrix[3].xz;
     raised = clamp((distance(world.xz, center) - distance(eye, center)) * 4, 0, 1);
     world.y += uv.y * raised * max(inverse(viewMatrix)[3].y - world.y - 0.2 * distance(world.xz, eye), 0);

@@ -31,7 +31,7 @@ void main() {
     if (end <= start) discard;
     float light = (GlowUpTo(end, a, 1 / square) - GlowUpTo(start, a, 1 / square)) / lampPosition.w;
     light = 1 - exp(-light * roomFog * 0.8);
-    light *= clamp(1.5 - middle / 12, 0, 1); // the far ones of many lamps would add up, and hide who stands there
+    light *= clamp(1.5 - middle / 12, 0, 1); // the far ones of many lamps would add up, and hide the figures there
     result = vec4(lampColor.rgb * light, light * 0.35);
 }
 #else

@@ -85,7 +85,7 @@ float Nearness(ivec2 pixel) {
 }
 
 // Light in the air, from a picture of half the size. Of the four nearest values, those that end at another depth don't
-// count, or it would shine around whoever stands in it.
+// count, or the light would shine around the figures in it.
 vec4 Air() {
     vec2 at = gl_FragCoord.xy / 2 - 0.5, first = floor(at), sum = vec2(0);
     ivec2 size = textureSize(_ppMainTexture, 0);
