@@ -4,6 +4,6 @@ house(PROGRAM bench USES App/Composition Debug/Launcher Tests/SampleData Tests/S
 add_dependencies(bench roomfall) # one benchmark starts the game
 target_include_directories(Benchmarks SYSTEM PRIVATE /usr/include/bullet)
 
-# RapidJSON has a function that does not compile and that nobody calls.
+# RapidJSON has a function that does not compile and is never called.
 set_source_files_properties(${folder}/Core/JsonBench.cpp PROPERTIES COMPILE_OPTIONS
     "-fdelayed-template-parsing;-Wno-delayed-template-parsing-in-cxx20")

@@ -108,6 +108,6 @@ build() {
         touch "build/$1"/*.pch.sum
     local quiet=
     [ -t 1 ] || quiet=--quiet
-    # Few compilers and linkers take more than 500 MB. When the system ends one for want of memory, nobody tells why.
+    # Few compilers and linkers take more than 500 MB. When the system ends one for want of memory, nothing says why.
     ninja $quiet -j "$(count_fitting $(($(nproc) + 2)) 500)" -C "build/$1" "${@:2}"
 }
