@@ -325,6 +325,16 @@ TEST(StaticData, NamesOnlyEffectsAndSoundsThatExist) {
         }
 }
 
+TEST(StaticData, ShowsEffectsOnBodiesOfAllSizes) {
+    for (const Ref<SizeDependablePresentationRef> look : All<SizeDependablePresentationRef>()) {
+        SCOPED_TRACE(Name(look));
+        EXPECT_EQ(look->prefabSmall.IsNullOrEmpty(), look->prefabCommon.IsNullOrEmpty());
+        EXPECT_EQ(look->prefabLarge.IsNullOrEmpty(), look->prefabCommon.IsNullOrEmpty());
+        EXPECT_EQ(look->justAppliedPrefabSmall.IsNullOrEmpty(), look->justAppliedPrefabCommon.IsNullOrEmpty());
+        EXPECT_EQ(look->justAppliedPrefabLarge.IsNullOrEmpty(), look->justAppliedPrefabCommon.IsNullOrEmpty());
+    }
+}
+
 TEST(StaticData, HearsBotsAttackFromWhereTheyAre) {
     Folders::SetCurrent({"", "", "", Folders::FindContent()});
     const Application application;

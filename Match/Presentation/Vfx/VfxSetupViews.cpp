@@ -101,11 +101,15 @@ private:
         if (_parts.empty()) return;
         Aabb body = Aabb::Empty();
         for (const Handle<Collider>& part : _parts) body.Add(part->Bounds());
-        for (const Handle<ParticleSystem>& system : shapedParticles) {
-            const Vector3 place = PickOnSide(_parts[Random::Range(0, static_cast<int32_t>(_parts.size()))]->Shape());
-            if (place.y <= std::lerp(body.min.y, body.max.y, heightShare))
+        const float top = std::lerp(body.min.y, body.max.y, heightShare);
+        for (const Handle<ParticleSystem>& system : shapedParticles)
+            for (int32_t tries = 0; tries < 10; tries++) {
+                const Vector3 place =
+                    PickOnSide(_parts[Random::Range(0, static_cast<int32_t>(_parts.size()))]->Shape());
+                if (place.y > top) continue;
                 system->shape.position = system->Object().transform.WorldToLocal().TransformPoint(place);
-        }
+                break;
+            }
     }
 
     static Vector3 PickOnSide(const Physics::RoundedBox& box) {
