@@ -500,21 +500,24 @@ TEST(StaticData, CalendarIsMadeOfWholeWeeks) {
 
 bool HasShields(const RegionRef& region) {
     const auto isShielded = [](Ref<SpawnRef> spawn) { return bool(spawn->shieldRef); };
-    for (const Ref<RoomRef> room : region.rooms)
-        for (const Ref<BaseScenarioRef> each : room->scenarioIds) {
+    for (const Ref<RoomRef> room : region.rooms) {
+        List<Ref<BaseScenarioRef>> scenarios = room->scenarioIds.Clone();
+        if (room->tutorialScenario) scenarios.Add(room->tutorialScenario);
+        for (const Ref<BaseScenarioRef> each : scenarios) {
             const auto copy = each.As<TemplateScenarioRef>();
             for (const Ref<WaveRef> wave : (copy ? copy->baseScenario : each.As<ScenarioRef>())->waves)
                 if (std::ranges::any_of(wave->spawns, isShielded) ||
                     std::ranges::any_of(wave->repeatableSpawns, isShielded))
                     return true;
         }
+    }
     return false;
 }
 
 TEST(StaticData, RegionsHaveRoomsThatCanBePlayed) {
     for (const Ref<RegionRef> region : All<RegionRef>()) {
         EXPECT_FALSE(region->rooms.IsEmpty()) << Name(region);
-        if (HasShields(*region)) EXPECT_FALSE(region->elementalTags.IsEmpty()) << Name(region);
+        EXPECT_EQ(region->elementalTags.IsEmpty(), !HasShields(*region)) << Name(region);
         EXPECT_TRUE(region->masteryProgressionRef) << Name(region);
         if (region->gameplayType == GameplayType::Campaign)
             EXPECT_TRUE(region->actRef && region->actRef->regions.Contains(region)) << "No act lists " << Name(region);
