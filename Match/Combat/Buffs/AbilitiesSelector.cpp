@@ -5,6 +5,8 @@
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Diagnostics/Log.h"
+#include "Records/Campaign.h"
+#include "Records/Modifiers.h"
 #include "Records/Rooms.h"
 #include "Rules/Numbers/RandomHelper.h"
 
@@ -36,6 +38,12 @@ bool IsUsedUp(const AbilityRef& ability, const Map<Ref<ModifierRef>, int32_t>& u
         for (const Ref<ModifierRef> modifier : level->modifiers)
             if (usage.Contains(modifier)) return true;
     return false;
+}
+
+bool ActsOnShieldsAlone(const AbilityLevelRef& level) {
+    return !level.modifiers.IsEmpty() && std::ranges::all_of(level.modifiers, [](Ref<ModifierRef> modifier) {
+        return modifier->buffType == BuffType::ElementalReductionMultiplierChange;
+    });
 }
 
 // Draws a tag, then a level that has it.
@@ -139,12 +147,13 @@ List<Ref<AbilityLevelRef>> GetAbilityOffer(SingletonContext& singleton, Ref<Abil
     if (tag) onlyTag.Add(tag, 1);
     if (tag) std::ranges::fill(slots, &onlyTag);
 
+    const bool hasShields = !run.regionRef->elementalTags.IsEmpty();
     Levels all;
     for (const Ref<AbilityLevelRef> level : singleton.services().reference->GetAll<AbilityLevelRef>()) {
         const Ref<AbilityRef> ability = level->ability;
         const bool isClosed =
             ability && ability->requiredRegion && !singleton.options().availableAbilities.Contains(ability->id);
-        if (!isClosed) all.push_back(level);
+        if (!isClosed && (hasShields || !ActsOnShieldsAlone(*level))) all.push_back(level);
     }
     return AbilitiesSelector(std::move(all))
         .GetAbilities(slots, run.ChosenAbilitiesLevels(), singleton.options().skills, run.modifiersUsage,

@@ -361,6 +361,21 @@ TEST_F(CombatRoomTest, OffersFollowTheRunAndLeadUpTheLevels) {
     ability.requiredRegion = nullptr;
 }
 
+TEST_F(CombatRoomTest, WhatBreaksShieldsIsOfferedOnlyWhereGuestsHaveThem) {
+    const Ref<AbilityTagRef> rare = reference->Get<AbilityTagRef>(EntityRefId("ability_tag_rare"));
+    for (const auto& [region, hasShields] : {std::pair("region_01", false), std::pair("region_03", true)}) {
+        Enter(String("room=1,region=") + region);
+        bool isOffered = false;
+        for (int32_t i = 0; i < 100; i++) {
+            Run().IncRerollAbilitiesTimes();
+            const auto levels = Kvd::Features::Gameplay::Abilities::GetAbilityOffer(Room().singleton, rare);
+            EXPECT_EQ(levels.Count(), 3);
+            for (const Ref<AbilityLevelRef> level : levels) isOffered |= level->ability->id.id == "ability_tin_opener";
+        }
+        EXPECT_EQ(isOffered, hasShields) << region;
+    }
+}
+
 struct AbilitySetsTest : CombatRoomTest, testing::WithParamInterface<const char*> {};
 
 INSTANTIATE_TEST_SUITE_P(Heroes, AbilitySetsTest,
