@@ -40,7 +40,11 @@ private:
             CreateWeaponEntity(_contexts, data.weaponConfig, hero, data.ammoAmount, data.clipSize, data.isNewWeapon);
         CreateEvent<ChangeWeaponInSlotEventComponent>(_contexts.events, hero.Get<EntityIdComponent>().id,
             DetermineSlotToEquipWeapon(hero), weapon.Get<EntityIdComponent>().id);
-        if (data.dropPointTransform) hero.Replace<WeaponWasTakenFromPoint>(data.dropPointTransform);
+        // A stand whose weapon filled an empty slot may still wait for one in exchange.
+        if (data.dropPointTransform)
+            hero.Replace<WeaponWasTakenFromPoint>(data.dropPointTransform);
+        else if (hero.Has<WeaponWasTakenFromPoint>())
+            hero.Remove<WeaponWasTakenFromPoint>();
         if (hero.Has<FirstPersonViewComponent>())
             hero.Get<FirstPersonViewComponent>().firstPersonView->CreateWeaponView(data.weaponConfig);
     }

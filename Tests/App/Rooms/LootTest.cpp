@@ -34,6 +34,12 @@ struct LootTest : RoomTest {
             if (GetDroppedWeaponData(drop).takeType == type) return drop;
         throw InvalidOperationException("There is no such weapon.");
     }
+    // Without a stand, one that lies around.
+    static GameEntity FindWeapon(const SceneObject* stand) {
+        for (const GameEntity drop : All<WeaponDropComponent>())
+            if (GetDroppedWeaponData(drop).dropPointTransform.Get() == stand) return drop;
+        throw InvalidOperationException("There is no weapon.");
+    }
     // Throws a weapon before the hero's feet.
     void DropWeapon(const char* id) {
         const EventsEntity event = CreateDelayedEvent(Room().events, Room().game.Get<TimeComponent>().time + 0.1f);
@@ -216,7 +222,25 @@ TEST_F(LootTest, WithThreeWeaponsADropIsComparedAndExchanged) {
     Tap(Letter('E'));
     Play(2);
     EXPECT_EQ(GetEquippedWeaponRefs(Room().game, Hero()).back(), offered);
-    EXPECT_EQ(GetDroppedWeaponData(FindWeapon(DropItemTakeType::Free)).weaponRef(), inHand);
+    // It falls at his feet, though the stands are empty.
+    EXPECT_EQ(GetDroppedWeaponData(FindWeapon(nullptr)).weaponRef(), inHand);
+}
+
+TEST_F(LootTest, AWeaponFromAStandIsExchangedWithIt) {
+    Enter("room=2,scenario=scenario_quiet");
+    SkipLevelUps();
+    Play(0.5);
+    for (const char* weapon : {"drop_mac10_1", "drop_concierge_1"}) {
+        DropWeapon(weapon);
+        TakeWeapon(FindWeapon(nullptr));
+    }
+    for (int32_t i = 0; i < 2; i++) {
+        const Ref<WeaponRef> inHand = GetEquippedWeaponRefs(Room().game, Hero()).back();
+        const GameEntity offer = FindWeapon(DropItemTakeType::Free);
+        const SceneObject* stand = GetDroppedWeaponData(offer).dropPointTransform.Get();
+        TakeWeapon(offer);
+        EXPECT_EQ(GetDroppedWeaponData(FindWeapon(stand)).weaponRef(), inHand);
+    }
 }
 
 TEST_F(LootTest, AWeaponPutAwayOrLaidDownKeepsTheRoundsOfItsLargerMagazine) {
