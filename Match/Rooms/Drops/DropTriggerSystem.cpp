@@ -51,20 +51,23 @@ private:
         return own ? own : item;
     }
 
-    // Only weapons of the groups that the player has brought can drop.
     Decimal GetItemWeight(GameEntity receiver, Ref<DropItemRef> item, const Decimal& weight) const {
+        if (const auto variant = item.As<WeaponVariantDropItemRef>()) {
+            const WeaponRef& weapon = *variant->weaponRef;
+            return CanDrop(receiver, weapon.weaponSkinRef->groupRef, weapon.rarityRef) ? weight : 0;
+        }
         const auto weapon = item.As<WeaponDropItemRef>();
         if (!weapon) return weight;
-        const RunDataManager& run = _contexts.singleton.runData();
-        const Ref<WeaponSkinRef> skin = FindSkinOfGroup(run, weapon->weaponGroupRef);
-        if (!skin || (run.regionRef->rollOnlyNewOrBetterWeapons && HoldsSameOrBetter(receiver, *weapon))) return 0;
-        return weight * skin->dropMultiplier;
+        // It comes in the player's skin, so he must have brought the group.
+        const Ref<WeaponSkinRef> skin = FindSkinOfGroup(_contexts.singleton.runData(), weapon->weaponGroupRef);
+        return skin && CanDrop(receiver, weapon->weaponGroupRef, weapon->rarityRef) ? weight * skin->dropMultiplier : 0;
     }
 
-    bool HoldsSameOrBetter(GameEntity receiver, const WeaponDropItemRef& item) const {
-        return std::ranges::any_of(GetEquippedWeaponRefs(_contexts.game, receiver), [&](Ref<WeaponRef> held) {
-            return held->weaponSkinRef->groupRef == item.weaponGroupRef &&
-                   held->rarityRef->rarityStars >= item.rarityRef->rarityStars;
+    // In some regions only what the receiver doesn't hold with as many stars.
+    bool CanDrop(GameEntity receiver, Ref<WeaponGroupRef> group, Ref<WeaponRarityRef> rarity) const {
+        return !_contexts.singleton.runData().regionRef->rollOnlyNewOrBetterWeapons ||
+               std::ranges::none_of(GetEquippedWeaponRefs(_contexts.game, receiver), [&](Ref<WeaponRef> held) {
+            return held->weaponSkinRef->groupRef == group && held->rarityRef->rarityStars >= rarity->rarityStars;
         });
     }
 

@@ -243,6 +243,28 @@ TEST_F(LootTest, AWeaponFromAStandIsExchangedWithIt) {
     }
 }
 
+TEST_F(LootTest, GuestsLeaveOnlyNewOrBetterWeaponsWhereTheRegionWantsIt) {
+    Enter("region=region_03,room=1,scenario=scenario_quiet");
+    SkipLevelUps();
+    Play(0.5);
+    for (const char* weapon : {"drop_mac10_2", "drop_classic_shotgun_2"}) {
+        DropWeapon(weapon);
+        TakeWeapon(FindWeapon(DropItemTakeType::Free));
+    }
+    for (int32_t guest = 0; guest < 1000; guest++) {
+        CreateEvent<DropTriggerComponent>(Room().events, EntityRefId("counter_kills"), HeroPosition());
+        Step();
+    }
+    EXPECT_NEAR(All<WeaponDropComponent>().Count(), 50, 10);
+    for (const GameEntity drop : All<WeaponDropComponent>()) {
+        const WeaponRef& weapon = *GetDroppedWeaponData(drop).weaponRef();
+        for (const Ref<WeaponRef> held : GetEquippedWeaponRefs(Room().game, Hero()))
+            if (held->weaponSkinRef->groupRef == weapon.weaponSkinRef->groupRef)
+                EXPECT_GT(weapon.rarityRef->rarityStars, held->rarityRef->rarityStars)
+                    << std::string_view(weapon.id.id);
+    }
+}
+
 TEST_F(LootTest, AWeaponPutAwayOrLaidDownKeepsTheRoundsOfItsLargerMagazine) {
     Enter("room=1,scenario=scenario_quiet");
     SkipLevelUps();
