@@ -23,7 +23,10 @@ Numbers LongerFire(T& t, bool hurtsMore) {
     Numbers numbers{LengthOfFire(t, t.target) - length};
     EXPECT_NEAR(LengthOfFire(t, t.target, "effect_flambeed"), length + numbers[0], 0.06f) << "That of Baked Alaska.";
     EXPECT_NEAR(LengthOfFire(t, T::Hero()), length, 0.06f);
-    if (hurtsMore) numbers.push_back(100 * (DamageToTheBurning(t) / damage - 1));
+    if (hurtsMore) {
+        numbers.push_back(100 * (DamageToTheBurning(t) / damage - 1));
+        EXPECT_GT(t.target.Get<VfxScaleComponent>().scaleFactor, 1) << "It shows in the flames.";
+    }
     return numbers;
 }
 

@@ -318,6 +318,10 @@ Effects SkillEffects() {
         const float flames = CountFlames(t), before = DamageOfFlames(t);
         t.Give();
         EXPECT_GT(CountFlames(t), flames * 1.1f);
+        const GameEntity floor = Gameplay::CreateDamageZone(
+            t.Room(), t.Hero(), t.reference->Get<DamageZoneRef>(EntityRefId("zone_hero_fire")), t.HeroPosition());
+        t.Step();
+        EXPECT_GT(floor.Get<VfxScaleComponent>().scaleFactor, 1) << "It shows in the burning floor.";
         return Numbers{(DamageOfFlames(t) / before - 1) * 100};
     }, "mac10", "cook");
     effects.Add("Your flames do #% more damage, and leave acid behind.", [](T& t) {
