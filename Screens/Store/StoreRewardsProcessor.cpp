@@ -1,6 +1,9 @@
 #include "Screens/Store/StoreRewardsProcessor.h"
 
+#include "Records/Campaign.h"
 #include "Records/Heroes.h"
+#include "Regions/RegionsRules.h"
+#include "Screens/Campaign/ShowCampaigns.h"
 #include "Screens/MysteryBox/MysteryBoxRewardViewModel.h"
 #include "Screens/Store/StoreProductQueueBoxGroupViewModel.h"
 #include "Shell/Navigation/NavigationInteractor.h"
@@ -14,8 +17,9 @@ static bool HasHeroInReport(const InventoryGiveReport& report) {
     return false;
 }
 
-static Ref<SubscriptionTokenRef> SubscriptionTokenOf(const StoreProductRef& product) {
-    return product.reward.Count() == 1 ? product.reward.GetItems()[0].item.As<SubscriptionTokenRef>() : nullptr;
+// Returns none for a product that gives several things.
+static Ref<InventoryRef> OnlyRewardOf(Ref<StoreProductRef> product) {
+    return product && product->reward.Count() == 1 ? product->reward.GetItems()[0].item : nullptr;
 }
 
 Async<> StoreRewardsProcessor::PresentDraw(std::optional<StoreProductId> productId, Ref<StoreProductRef> product) {
@@ -32,13 +36,14 @@ Async<> StoreRewardsProcessor::PresentDraw(std::optional<StoreProductId> product
 
 Async<> StoreRewardsProcessor::ProcessStoreRewards(std::optional<StoreProductId> productId,
     Ref<StoreProductRef> product, InventoryGiveReport report, StorePendingRewardSource source) {
+    const Ref<InventoryRef> reward = OnlyRewardOf(product);
     const bool isOffer = productId && _windows->IsOfferDialogActive(*productId);
     if (isOffer) _windows->SetBought(*productId);
     if (product && IsMysteryBox(*product)) {
         co_await (*_scope->Resolve<ShowMysteryBoxRewardWindow>())(report, product->visualRef->storePrefabRef);
         co_return;
     }
-    if (const auto token = product ? SubscriptionTokenOf(*product) : nullptr) {
+    if (const auto token = reward.As<SubscriptionTokenRef>()) {
         const SubscriptionId id =
             _meta->rules.Get<SubscriptionRules>().GetSubscriptionId(token->planRef->subscriptionRef);
         co_await (*_scope->Resolve<Ibo::UI::Meta::ShowSubscriptionBenefitReward>())(id, {});
@@ -50,6 +55,9 @@ Async<> StoreRewardsProcessor::ProcessStoreRewards(std::optional<StoreProductId>
         if (HasHeroInReport(report) && navigation->HasPage(MainPages::Heroes))
             co_return navigation->NavigateTo(MainPages::Heroes);
     }
+    // As after a win, the map goes on to the next region.
+    if (reward.As<CompleteRegionRewardRef>())
+        co_return (*_scope->Resolve<ShowCampaigns>())(_meta->rules.Get<RegionsRules>().GetCurrentCampaignRegionRef());
     co_await (*_scope->Resolve<ShowGenericReward>())(GetRewardCaption(product, source), report);
 }
 

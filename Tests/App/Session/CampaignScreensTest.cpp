@@ -1,6 +1,7 @@
 #include "AfkRewards/AfkRewardRules.h"
 #include "App/Events/EventsTest.h"
 #include "GameFlow/GameFlowRules.h"
+#include "MetaCheats/CheatsModel.h"
 #include "Screens/Campaign/CampaignsScreenViewModel.h"
 #include "Screens/Campaign/SelectedRegionViewModel.h"
 #include "Screens/Campaign/ShowCampaigns.h"
@@ -73,6 +74,19 @@ TEST_F(CampaignScreensTest, ALockedRegionOrActIsShownButNeitherStoredNorStarted)
     EXPECT_FALSE(HasLabel("Go down"));
     EXPECT_EQ(Rules<RegionsRules>().GetSelectedRegionRef(), Region("region_01"));
     EXPECT_EQ(Energy(), energy);
+}
+
+TEST_F(CampaignScreensTest, ASkippedRegionGivesWayToTheNext) {
+    Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_GiveItem(Get<PlayRules>()->configRef.currencyHc, 500);
+    ClickOn("ShowCampaigns");
+    for (const char* next : {"region_02", "region_03"}) {
+        ClickOn("SkipRegion");
+        ClickOn("ConfirmBuy");
+        Play(2);
+        EXPECT_EQ(Rules<RegionsRules>().GetSelectedRegionRef(), Region(next));
+    }
+    EnterRun();
+    EXPECT_EQ(Room().singleton.runData().regionRef, Region("region_03"));
 }
 
 TEST_F(CampaignScreensTest, OnlyPlayAnywayGetsPastTheHardLock) {
