@@ -88,7 +88,7 @@ TEST_F(EventEnd, TheLastCallComesAtZeroAndPaysTheRank) {
     Play(1.5);
     EXPECT_TRUE(Reads("2 s"));
     now = now + 3 * TimeSpan::Second;
-    ASSERT_TRUE(PlayUntil([&] { return Reads("You finished in place"); }, 10)) << Shown().View();
+    ASSERT_TRUE(PlayUntil([&] { return Reads("Your final place"); }, 10)) << Shown().View();
     const int64_t amber = Balance("hc");
     ASSERT_TRUE(Opens("ClaimRank", "GenericReward"));
     const int64_t paid = Balance("hc");

@@ -96,10 +96,10 @@ Effects ElementEffects() {
         t.Play(1.5);
         return Numbers{FarthestOnFire(t, {})};
     }, "mac10", "survivor", 0.2f);
-    effects.Add("Guests burn # s longer, and take #% more damage meanwhile.", [](T& t) { return LongerFire(t, true); });
+    effects.Add("Guests burn # s longer, and meanwhile take #% more damage.", [](T& t) { return LongerFire(t, true); });
     effects.Add("Guests burn # s longer.", [](T& t) { return LongerFire(t, false); });
     effects.Add("#% more damage to burning guests.", [](T& t) { return t.Rise(DamageToTheBurning); });
-    effects.Add("Hits to the head splash acid on a guest, at most every # s.", [](T& t) {
+    effects.Add("Headshots splash acid on a guest, at most every # s.", [](T& t) {
         t.target = t.AddGuest({0, 0, 4}, T::Endless, "mob_joe");
         t.Give();
         const Numbers times = TimesOfEffects(t);

@@ -29,7 +29,7 @@ Numbers HealedByAKill(T& t) {
 
 Effects HealthEffects() {
     Effects effects;
-    effects.Add("Every # kills earn a tray that blocks one hit; you carry #.", [](T& t) {
+    effects.Add("Every # kills earn a tray that blocks one hit; you can carry #.", [](T& t) {
         t.Give();
         int32_t kills = 0, carried = 0;
         while (kills < 30 && (t.Slay(), kills++, IsHurtByAHit(t))) {
@@ -74,7 +74,7 @@ Effects HealthEffects() {
         EXPECT_TRUE(t.target.Has<StunnedComponent>());
         return Numbers{100 * T::Hero().Get<HealthComponent>().health / T::Endless};
     });
-    effects.Add("After a hit nothing hurts you for # s, every # s.", [](T& t) {
+    effects.Add("After a hit, nothing hurts you for # s, at most every # s.", [](T& t) {
         t.HoldFire(true);
         t.Give();
         Numbers ends; // of the times in which nothing hurts
@@ -119,7 +119,7 @@ Effects HealthEffects() {
         const auto& life = T::Hero().Get<HealthComponent>();
         return Numbers{100.f * *stock.amount / stock.maxAmount, 100 * life.health / life.maxHealth - 50};
     });
-    effects.Add("Every # s of a fight cost #% of your health.", [](T& t) {
+    effects.Add("Every # s of a fight costs #% of your health.", [](T& t) {
         t.HoldFire(true);
         t.Target(8);
         t.Give();

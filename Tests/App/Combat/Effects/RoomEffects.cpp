@@ -79,7 +79,7 @@ Effects RoomEffects() {
             float(t.PlayUntil([] { return !T::Room().game.GetGroup<AllOf<MissileComponent>>().IsEmpty(); }, 9))};
     });
     effects.Add("Guests drop things #% more often.", [](T& t) { return t.Rise(Drops); });
-    effects.Add("Ammunition that finds no room turns into brass.", [](T& t) {
+    effects.Add("Ammunition you have no room for turns into brass.", [](T& t) {
         t.Give();
         const auto before = t.Run().bonusCurrency;
         const Ref<AmmoRef> ammo = T::Hero().Get<AmmoStatesComponent>().ammoStates[1].ammoRef;
@@ -96,7 +96,7 @@ Effects RoomEffects() {
         for (const Ref<AbilityLevelRef> level : t.Run().ChosenAbilitiesLevels()) count += level->order;
         return Numbers{float(count == 2 && !t.Run().modifiersUsage.IsEmpty())};
     });
-    effects.Add("You take all abilities that are offered.", [](T& t) {
+    effects.Add("You get every ability on offer.", [](T& t) {
         t.Give();
         return Numbers{float(T::Match().Get<MiscParamsComponent>().abilitySelectionMode == AbilitySelectionMode::All)};
     });
@@ -119,7 +119,7 @@ Effects RoomEffects() {
         return Numbers{float(std::ranges::none_of(T::Hero().Get<AmmoStatesComponent>().ammoStates,
             [](const AmmoState& stock) { return stock.amount.has_value(); }))};
     });
-    effects.Add("All of your weapons that lie around are master's weapons.", [](T& t) {
+    effects.Add("All the weapons you find are master's weapons.", [](T& t) {
         return Weapons(
             t, "mutator_masterly", [](const WeaponRef& weapon) { return weapon.rarityRef->rarityStars == 3; });
     });

@@ -292,7 +292,7 @@ Effects ShotEffects() {
     }, "valets", "survivor", 0.12f);
     effects.Add("Below #% health, do #% more damage.", [](T& t) { return RiseBelowHealth(t); });
     effects.Add("Below #% health: damage +#%.", [](T& t) { return RiseBelowHealth(t); });
-    effects.Add("Every # s, hits bring chandeliers down on heads for #% damage.", [](T& t) {
+    effects.Add("Every # s, your hits drop chandeliers on guests for #% damage.", [](T& t) {
         t.countsCriticals = true;
         t.target = t.AddGuest({0, 0, 4}, T::Endless, "mob_joe");
         t.Play(1);
@@ -315,18 +315,18 @@ Effects ShotEffects() {
     });
     effects.Add("#% chance that a guest you kill leaves a grenade.",
         [](T& t) { return ShareOfKills<ProjectileComponent>(t); }, "carousel", "survivor", 0.4f);
-    effects.Add("#% chance that a kill opens a whirl that pulls guests in.",
+    effects.Add("#% chance that a kill opens a whirlpool that pulls guests in.",
         [](T& t) { return ShareOfKills<SingularityPointComponent>(t); }, "carousel", "survivor", 0.4f);
     effects.Add("Shots go through # more guest.", [](T& t) { return Penetrations(t); });
     effects.Add("Shots go through # more guests.", [](T& t) { return Penetrations(t); });
     effects.Add(
-        "#% chance to stun a guest (no boss) for # s.", [](T& t) { return Stuns(t); }, "valets", "survivor", 0.2f);
-    effects.Add("#% of its hits freeze a guest (no boss) for # s.", [](T& t) {
+        "#% chance to stun a guest (not a boss) for # s.", [](T& t) { return Stuns(t); }, "valets", "survivor", 0.2f);
+    effects.Add("#% of its hits freeze a guest (not a boss) for # s.", [](T& t) {
         t.Give();
         const float share = ShareOfHits(t, CountNewStuns(t));
         return Numbers{share, LengthOfAStun(t)};
     }, "icebox", "survivor", 0.2f);
-    effects.Add("#% chance to stun a guest (no boss) for # s, and up to #% more damage to guests nearby.", [](T& t) {
+    effects.Add("#% chance to stun a guest (not a boss) for # s, and up to #% more damage to guests nearby.", [](T& t) {
         constexpr int32_t shots = 200;
         t.Target(2.5f);
         const float rise = t.Rise(&T::ShotDamage)[0];
@@ -355,7 +355,7 @@ Effects ShotEffects() {
     }, "valets", "survivor", 0.2f);
     effects.Add("Each kill loads #% of the magazine.", [](T& t) { return LoadedByAKill(t); }, "carousel");
     effects.Add("Each kill puts #% back into the magazine.", [](T& t) { return LoadedByAKill(t); }, "carousel");
-    effects.Add("A headshot that kills loads the magazine.", [](T& t) {
+    effects.Add("A headshot that kills refills the magazine.", [](T& t) {
         LoadedByAKill(t, "mob_joe");
         return Numbers{t.Weapon().Get<WeaponAmmoComponent>().ammo / t.ClipSize()};
     }, "carousel");
@@ -438,7 +438,7 @@ Effects ShotEffects() {
         }
         return Numbers{};
     });
-    effects.Add("Damage that the shields of guests hold back: #%.", [](T& t) {
+    effects.Add("Damage held back by guests' shields: #%.", [](T& t) {
         const float whole = t.ShotDamage();
         t.target.Add<ElementalShieldComponent>(T::Endless, T::Endless, 0.f,
             t.reference->Get<ElementalShieldRef>(EntityRefId("shield_fire")),

@@ -103,7 +103,7 @@ Effects SkillEffects() {
         return length;
     });
     effects.Add("The steam iron lasts # s longer", [](T& t) { return t.Gain(LengthOfSkill); }, "mac10", "cook", 0.1f);
-    effects.Add("Stay unseen # s longer, and stun the guests nearby when you return.", [](T& t) {
+    effects.Add("Stay unseen # s longer, and stun the guests nearby when you reappear.", [](T& t) {
         t.HoldFire(true);
         t.AddGuest({1, 0, 3}, T::Endless, "mob_joe");
         const Numbers longer = t.Gain(LengthOfSkill);
@@ -169,7 +169,7 @@ Effects SkillEffects() {
         t.countsCriticals = true;
         return Numbers{float(!t.Hits(0, far, false).empty())};
     }, "mac10", "secretary");
-    effects.Add("The blade passes shields, and does #% more damage to a lone guest.", [](T& t) {
+    effects.Add("The blade goes through shields, and does #% more damage to a lone guest.", [](T& t) {
         const auto strike = [&] {
             t.Play(2);
             const int32_t first = t.log->events.Count();
@@ -286,7 +286,7 @@ Effects SkillEffects() {
             if (Distance(Gameplay::GetPosition(guest), center) < before - 0.2f) farthest = std::max(farthest, before);
         return Numbers{farthest};
     }, "mac10", "survivor", 0.2f);
-    effects.Add("When a guest comes within # m, all around are stunned for # s, every # s.", [](T& t) {
+    effects.Add("When a guest comes within # m, all nearby are stunned for # s, at most every # s.", [](T& t) {
         t.HoldFire(true);
         const GameEntity guest = t.AddGuest({0, 0, 8}, T::Endless, "mob_joe");
         t.Play(1);
