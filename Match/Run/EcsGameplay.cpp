@@ -235,8 +235,14 @@ std::optional<RoomEndReasonTypes> EcsGameplay::GetEndReason() {
 }
 
 void EcsGameplay::OnFocus(bool hasFocus) {
-    const SingletonEntity match = Match();
-    if (!hasFocus && match.Has<MatchStarted>() && !match.Has<PausedComponent>() && !GetEndReason())
+    if (!hasFocus && Match().Has<MatchStarted>()) PauseForAbsence().Detach();
+}
+
+// What pauses the match already may end while the player is away, as a window that he has closed before fades out.
+Async<> EcsGameplay::PauseForAbsence() {
+    const auto isAway = [] { return !Application::Get().focused.value(); };
+    while (isAway() && Match().Has<PausedComponent>()) co_await Application::Get().NextFrame();
+    if (isAway() && !GetEndReason())
         _services->windowProvider->ShowPauseWindow(contexts.singleton.options().gameplayType);
 }
 

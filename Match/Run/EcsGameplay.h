@@ -35,7 +35,7 @@ public:
     // Leaves nothing behind. Every step runs although an earlier one fails; then it throws the first error.
     void UnloadGameplay();
 
-    // Losing the focus opens the pause window.
+    // Losing the focus opens the pause window, at the latest when nothing else pauses the match any more.
     void OnFocus(bool hasFocus);
 
     TaskScope& GetTaskScope() const { return _tasks; }
@@ -48,6 +48,7 @@ private:
     void StartRoomScenario();
     void RequestAbilityDialogs();
     void SubscribeToFrames();
+    Async<> PauseForAbsence();
     // Returns the times of the frame, with scaled time on the match's clock.
     Time GetTime();
     SingletonEntity Match() { return contexts.singleton.uniqueEntity(); }

@@ -64,6 +64,37 @@ TEST_F(InterruptionsTest, AMatchThatLoadedBehindAnotherWindowBeginsPaused) {
     ClosePause();
 }
 
+// What has paused the match lasts a moment longer than the press that ends it.
+TEST_F(InterruptionsTest, WhoLeavesAsAPauseEndsFindsTheMatchPausedOnce) {
+    Enter("room=1");
+    Run().totalMastery = 0;
+    const std::pair<const char*, std::function<void()>> pauses[] = {{"ability",
+                                                                        [this] {
+        CreateShowSelectAbilityDialogEventEntity(Room().events);
+        ASSERT_TRUE(PlayUntil([this] { return Shown().Contains("SelectAbility"); }, 5));
+        Play(1);
+        Tap(Digit(1));
+    }},
+        {"pause", [this] { Tap(Key::Escape), Play(1), Tap(Key::Escape); }}, {"revive", [this] {
+        Fall();
+        ClickOn("Common");
+    }}};
+    for (const auto& [name, end] : pauses)
+        for (const double moment : {0., 0.2, 0.5, 1., 3.}) {
+            SCOPED_TRACE(Format("{0} {1}", name, moment).View());
+            end();
+            Play(moment);
+            application.focused.value(false);
+            Play(3);
+            EXPECT_TRUE(IsPaused());
+            EXPECT_TRUE(Shown().EndsWith("PauseWindowViewModel")) << Shown().View();
+            Tap(Key::Escape); // as on a desktop that never reports the focus back
+            Play(3);
+            EXPECT_FALSE(IsPaused()) << Shown().View();
+            application.focused.value(true);
+        }
+}
+
 TEST_F(InterruptionsTest, APauseHoldsTheOfferOfARevive) {
     Enter("room=1");
     Room().game.Set<MissionTimerComponent>(3.f);
