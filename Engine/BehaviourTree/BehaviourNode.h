@@ -20,7 +20,7 @@ public:
 
     // Joins it and all below it to the owner. Throws when a binding names no field, or a variable of another type.
     void Attach(BehaviourTreeOwner& owner);
-    // Tells it, and all below it, that the tree starts from its root.
+    // Notifies it, and all below it, that the tree starts from its root.
     void StartGraph();
     NodeStatus Execute();
     // Interrupts it, and all below it, if it is running.

@@ -6,7 +6,7 @@ namespace Engine {
 
 namespace {
 
-// What every shader knows of the mesh and the camera.
+// What every shader gets of the mesh and the camera.
 constexpr std::string_view VertexStart = R"(
 #define VERTEX
 layout(location = 0) in vec3 position;

@@ -43,7 +43,7 @@ public:
     void Forget(const void* record);
 
 private:
-    // What tells values apart; 0 for none.
+    // Equal for equal values, and different for others; 0 for none.
     using Key = uint64_t;
     Key KeyOf(const void* value) const;
     void AddKey(int32_t id, Key key);

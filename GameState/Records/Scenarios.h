@@ -61,7 +61,7 @@ struct SpawnRef : EntityRef {
     bool preferInitialZoneSize = false; // too few points: ignore the visibility before the zone grows
     Ref<ElementalShieldRef> shieldRef;
     float spawnDelay = 0; // in seconds from the start of the wave
-    // What these say depends on the type; the functions below tell it.
+    // Their meaning depends on the type; the functions below interpret them.
     String spawnParam1;
     String spawnParam2;
     String spawnParam3;

@@ -7,7 +7,7 @@ namespace Kvd::DownloadableFiles {
 struct ETaggedFileCheckResult {
     FileStatus remoteStatus = FileStatus::NoConnection;
     bool isCachedLocally = false;
-    bool isUpToDateLocally = false; // as far as the server can be asked
+    bool isUpToDateLocally = false; // false also when the server can't be reached
 };
 
 Async<ETaggedFileCheckResult> CheckETagged(

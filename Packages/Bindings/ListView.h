@@ -158,7 +158,7 @@ private:
     int32_t _selected = -1;
     std::optional<Scrolling> _scrolling;
     std::optional<UserDrivenScrollingController> _block; // while it scrolls by itself
-    Vector2 _place;                                      // of the content, as far as it knows
+    Vector2 _place;                                      // of the content, as last read or set
 };
 DESCRIBED(ListView)
 

@@ -65,7 +65,7 @@ struct ListViewEnsureVisibleBinding final : ControlBinding<ListView, int32_t> {
 };
 DESCRIBE(ListViewEnsureVisibleBinding, BASE(BindingElement) FIELDS(target))
 
-// Tells the view model which item is the first or last one that is seen.
+// Passes the view model the index of the first or last visible item.
 class ListViewVisibleIndexBase : public ControlBinding<ListView, int32_t> {
 protected:
     ListViewVisibleIndexBase() {

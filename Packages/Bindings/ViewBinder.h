@@ -36,7 +36,7 @@ protected:
     ~IUIEventHandler() = default;
 };
 
-// Tells all active handlers of the object and below it.
+// Calls all active handlers on the object and below it.
 template<class E> void RaiseEventOnChildren(const SceneObject& object, const E& raisedEvent) {
     for (IUIEventHandler<E>* handler : object.GetComponentsInChildren<IUIEventHandler<E>>())
         handler->HandleEvent(raisedEvent);

@@ -38,7 +38,7 @@ public:
     // Calls the action at its end.
     void Call(const BindingSource& source, const void* argument) const;
 
-    // Tells when the value has changed; nullptr when it is not that of a reactive property of the object.
+    // Emits when the value has changed; nullptr when it is not that of a reactive property of the object.
     Held<Source> FindStream(const BindingSource& source) const;
 
     // Passes the visitor the value at its end, without a copy.

@@ -70,7 +70,7 @@ private:
 
     struct Selection {
         ReactiveProperty<int32_t> index{-1};
-        std::shared_ptr<ShownCollection<T>> shown; // once it was asked for
+        std::shared_ptr<ShownCollection<T>> shown; // created at the first request
     };
 
     std::shared_ptr<Selection> _selection = std::make_shared<Selection>();

@@ -6,7 +6,7 @@
 
 namespace Kvd::UiExt {
 
-// An item of a RollListAnimator. It tells its animator the flags "isHighlighted" and "isFinished".
+// An item of a RollListAnimator. It sets "isHighlighted" and "isFinished" of its animator.
 class RollListItemAnimator final : public Component, public IUpdate {
 public:
     enum class States { Default, Highlighted, Finished };

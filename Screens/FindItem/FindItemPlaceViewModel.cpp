@@ -25,7 +25,7 @@ bool FindItemPlaceViewModel::CanDropFrom(Ref<InventoryRef> reward) const {
     return scope->Resolve<InventoryModel>()->CanDropFrom(reward, item);
 }
 
-// Goes to the place, and tells the view model around its view.
+// Goes to the place, and notifies the view model around its view.
 class FindItemPlaceViewModelExtension final {
 public:
     FindItemPlaceViewModelExtension(std::shared_ptr<FindItemPlaceViewModel> place, const Mvvm::BindingContext& context)

@@ -60,7 +60,7 @@ private:
 };
 DESCRIBED(OfferwallPriceViewModel)
 
-// Tells which placement pays a price.
+// Finds the placement whose adverts pay a price.
 struct AdsStoreModel {
     Ref<AdPlacementRef> GetPlacement(Ref<AdsPriceRef> price) const { return price->placementRef; }
 };

@@ -11,7 +11,7 @@ public:
     // Shows the error dialog or, without `showWindow`, restarts the meta game at once. Failures are dropped while
     // another one is being handled.
     virtual void ProcessException(const std::exception_ptr& error, bool showWindow = true) = 0;
-    // Tells of each failure before its dialog opens.
+    // Emits each failure before its dialog opens.
     virtual const Observable<std::exception_ptr>& onException() const = 0;
 
     // Switches the processing of content updates. While it is off, as during a match, requests for an update are

@@ -4,7 +4,7 @@
 
 namespace UI::Meta::Common {
 
-// A dialog that its view tells when it can be seen, and when no longer.
+// A dialog that its view notifies when it becomes visible, and when it is hidden.
 struct IPresentableViewModel {
     virtual ~IPresentableViewModel() = default;
     virtual const Subject<>& onShow() const = 0;

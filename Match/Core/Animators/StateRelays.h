@@ -1,7 +1,7 @@
 #pragma once
 #include "Animation/Animator.h"
 
-// State behaviours that tell code what an animator does.
+// State behaviours that report the states of an animator to code.
 namespace Gameplay {
 
 struct AnimatorStateEvent {

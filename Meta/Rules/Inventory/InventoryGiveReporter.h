@@ -3,7 +3,7 @@
 
 namespace Kvd::Inventory::Rules {
 
-// Writes down what a grant really gives. Each storage tells it what it has added.
+// Records what a grant really gives. Each storage reports to it what it has added.
 class InventoryGiveReporter {
 public:
     void WillGive(Ref<EntityRef> item, int64_t count);

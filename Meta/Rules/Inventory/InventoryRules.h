@@ -10,7 +10,7 @@ using Reference::InventoryItems;
 // Gives and takes the items of one class. Most can only be given.
 template<class T> class IInventoryStorage {
 public:
-    // Tells the reporter what was really added. What it gives further goes on to the same reporter.
+    // Reports what was really added. Grants that follow from this one go to the same reporter.
     virtual void Give(const T& item, int64_t count, InventoryGiveReporter& reporter) = 0;
 
     virtual bool CanTake(const T&, int64_t) const { return false; }

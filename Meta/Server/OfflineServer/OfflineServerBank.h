@@ -49,7 +49,7 @@ public:
     virtual void CloseTransaction(const String& productId, const String& transactionId) = 0;
 };
 
-// Tells the server of purchases.
+// Reports purchases to the server.
 class OfflinePurchases {
 public:
     OfflinePurchases(std::shared_ptr<OfflineServer> server, std::shared_ptr<const IReference> reference,

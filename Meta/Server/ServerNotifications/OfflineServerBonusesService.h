@@ -16,7 +16,7 @@ public:
     virtual ~IBonusSource() = default;
 
     virtual const Observable<List<ServerDataBonus>>& bonuses() const = 0;
-    // Tells the source that the bonus was taken; it is not offered any more.
+    // Confirms that the bonus was taken, so that it is not offered any more.
     virtual void ConfirmBonus(const String& bonusId) = 0;
 };
 

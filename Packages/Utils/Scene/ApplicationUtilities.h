@@ -1,6 +1,6 @@
 #pragma once
 
-// What is reported about the system; here it doesn't tell.
+// What reports say about the system, which this platform leaves open.
 namespace ApplicationUtilities {
 
 constexpr const char *OSName = "unknown", *OSVersion = "unknown";
