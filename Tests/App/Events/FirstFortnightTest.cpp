@@ -23,13 +23,14 @@ struct FirstFortnight : EventsTest {
 
 // Prints what opens by itself each morning.
 TEST_F(FirstFortnight, MostMorningsHaveOneWindowBesidesTheWakeUpCall) {
-    int32_t crowdedMornings = 0;
+    int32_t crowdedMornings = 0, offers = 0;
     for (int32_t day = 1; day <= 14; day++, now = now + TimeSpan::Day) {
         Start();
         if (day == 1) {
             ASSERT_TRUE(Enters());
             EndRoom(RoomEndReasonTypes::Passed);
         }
+        offers += popups["StoreOfferDialogViewModel"];
         popups.clear();
         AnswerPopups();
         int32_t count = -2; // the wake-up call and its reward
@@ -44,6 +45,7 @@ TEST_F(FirstFortnight, MostMorningsHaveOneWindowBesidesTheWakeUpCall) {
         ASSERT_NO_FATAL_FAILURE(PlayRun(day % 2 == 0));
     }
     EXPECT_LE(crowdedMornings, 3);
+    EXPECT_EQ(offers, 2) << "The second region brings two, and each is announced before it ends";
 }
 
 } // namespace
