@@ -612,6 +612,15 @@ TEST(StaticData, ScenariosCountTheirGuests) {
     }
 }
 
+TEST(StaticData, NoWaveOvertakesTheOneBefore) {
+    constexpr float never = 600; // seconds
+    for (const Ref<WaveRef> wave : All<WaveRef>())
+        if (wave->op == WaveStartConditionOp::OR && wave->previousWave)
+            EXPECT_GE(wave->timeAfterPrevWaveStart, never)
+                << Name(wave) << ": this counts from the room's start until the wave before has begun; "
+                << "use timeAfterRoomStart";
+}
+
 TEST(StaticData, LevelsFollowEachOther) {
     for (const Ref<AbilityRef> ability : All<AbilityRef>())
         for (int32_t i = 0; i < ability->levels.Count(); i++) {
