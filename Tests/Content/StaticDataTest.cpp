@@ -420,6 +420,8 @@ TEST(StaticData, ShowsAndDropsEveryWeapon) {
             EXPECT_TRUE(dropped.Contains(skin)) << Name(skin) << " is never dropped";
     }
     for (const Ref<WeaponRef> weapon : All<WeaponRef>()) {
+        EXPECT_FALSE(weapon->assetsRef->tracerFPSecondaryFX.IsNullOrEmpty()) << Name(weapon) << " ricochets unseen";
+        EXPECT_EQ(weapon->assetsRef->tracerOccurrenceProbality, 100) << Name(weapon) << " ricochets unseen";
         const Map<WeaponStats, double>& stats = weapon->baseStatsRef->stats;
         const double* pellets = stats.Find(WeaponStats::shotgunPelletsCount);
         EXPECT_FLOAT_EQ(stats.Get(WeaponStats::power), weapon->damageRef->damage * (pellets ? *pellets : 1))

@@ -7,7 +7,7 @@
 
 namespace Kvd::Features::Gameplay::Vfx::Presentation::Conditions {
 
-// Not used by the game.
+// Leaves out some, at random.
 struct VfxPlayChanceCondition final : Component, IVfxPlayCondition {
     float spawnChance = 100; // the percentage of effects that are left out: 100 never plays
 
