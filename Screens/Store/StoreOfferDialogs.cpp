@@ -64,7 +64,7 @@ CVAOfferScreenViewModel::CVAOfferScreenViewModel(
 
 void CVAOfferScreenViewModel::SetBought() {
     IStoreOfferDialogBaseViewModel::SetBought();
-    if (std::ranges::any_of(rewards, [](const auto& reward) { return reward->isAvailable(); }))
+    if (std::ranges::any_of(rewards, [](const auto& reward) { return reward->isJustDropped(); }))
         onDropped->Invoke();
     else
         Close();

@@ -74,7 +74,8 @@ void StoreProductQueueBoxGroupViewModel::DeactivateScreenLocker() {
 }
 
 Async<> StoreProductQueueBoxGroupViewModel::PresentDrop() const {
-    if (existsItemsCount() == 0) co_return;
+    // Drawing the last prize fills the box again at once, and the highlight would find nothing to stop at.
+    if (std::ranges::none_of(*queueBoxRewards, [](const auto& reward) { return reward->isJustDropped(); })) co_return;
     onDropped->Invoke();
     while (isScreenLocked()) co_await Application::Get().NextFrame();
 }

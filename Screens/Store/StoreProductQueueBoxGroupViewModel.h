@@ -46,7 +46,7 @@ public:
     void DeactivateScreenLocker() override;
 
     // Lets its view run a highlight through the items up to the one just drawn. Completes when that has ended; at once
-    // without a view, or when the box is empty now.
+    // without a view, or when that was the last one.
     Async<> PresentDrop() const;
 
 private:

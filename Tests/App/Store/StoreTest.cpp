@@ -171,6 +171,39 @@ TEST_F(StoreTest, ThePrizeOfTheTelevisionIsConfirmedOnce) {
     EXPECT_TRUE(IsHome()) << Shown().View();
 }
 
+// A box is filled again as soon as its last prize is drawn. Nothing then stops a highlight.
+TEST_F(StoreTest, EachPrizeOfABoxCanBeDrawnAndTakenByClicksAlone) {
+    const auto take = [&] {
+        for (int i = 0; i < 80 && !Shows("GenericReward"); i++) Wait(0.1);
+        ASSERT_TRUE(Shows("GenericReward")) << Shown().View();
+        Wait(2);
+        Click({640, 340});
+        Wait();
+        EXPECT_FALSE(Shows("GenericReward"));
+    };
+    constexpr int32_t drawsOfTelevision = 5 + 1, drawsOfSafes = 6 + 1;
+    for (int32_t i = 0; i < drawsOfTelevision && !HasFailure(); i++) {
+        SCOPED_TRACE(i);
+        (*Get<ShowCVAOfferScreen>())(Product("product_lobby_television"), {}).Detach();
+        Wait(2);
+        Press("StoreBuyButton");
+        Answer("Stay");
+        take();
+        EXPECT_TRUE(IsHome()) << Shown().View();
+        Skip(TimeSpan::Day);
+        CloseWindows();
+    }
+    for (int i = 0; i < 2; i++) CompleteRegion();
+    Give("hc", 1000);
+    Locate(Product("product_safe_first"));
+    for (int32_t i = 0; i < drawsOfSafes && !HasFailure(); i++) {
+        SCOPED_TRACE(i);
+        Press("StoreBuyButton");
+        ClickOn("ConfirmBuy");
+        take();
+    }
+}
+
 TEST_F(StoreTest, WhatTheTelevisionHasDrawnIsNotLitInTheSafes) {
     using Prize = Kvd::UiExt::RollListItemAnimator;
     for (int i = 0; i < 2; i++) CompleteRegion();
