@@ -104,6 +104,17 @@ TEST_F(ReviveScreenTest, WhoBuysAmberInTheLastSecondHasTheTimeToUseIt) {
     EXPECT_TRUE(PlayUntil(IsAlive, 5)) << Shown().View();
 }
 
+TEST_F(ReviveScreenTest, WhoOnlyLooksAtAmberHasNoMoreTime) {
+    EnterRun();
+    Die();
+    ClickOn("OtherWays");
+    Play(Room().singleton.services().gameplayCommonRef->reviveDialogDurationSeconds - 4);
+    ClickOn("Super");
+    ASSERT_TRUE(Shows("StoreInsufficientCurrencyWindow")) << Shown().View();
+    PressBack();
+    EXPECT_TRUE(PlayUntil([&] { return !Shown().Contains("ReviveScreen"); }, 5)) << Shown().View();
+}
+
 TEST_F(ReviveScreenTest, TheCountdownWaitsForTheSubscriptionWindowAndSubscribingRevives) {
     // Unlocks the subscription.
     for (int i = 0; i < 2; i++) Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();

@@ -12,6 +12,7 @@
 #include "Records/Currencies.h"
 #include "Records/Prices.h"
 #include "Revive/ReviveModel.h"
+#include "Rules/Currencies/CurrencyRules.h"
 #include "Scene/Application.h"
 #include "Shell/Navigation/ShowScreens.h"
 
@@ -156,10 +157,13 @@ void ReviveCommonViewModel::Finish() {
 Async<> ReviveCommonViewModel::OfferCurrency(Ref<InventoryRef> item, int64_t count) {
     if (!CanAct()) co_return;
     const Disposable hold = Hold();
+    const auto rules = _contexts.singleton.services().Resolve<PlayRules>();
+    const auto owned = [&] { return rules->Get<CurrencyRules>().GetQuantity(item.As<CurrencyRef>()); };
+    const int64_t before = owned();
     co_await StoreProductInteractor::ShowCurrencyOffers(_contexts.singleton, item, count);
     if (_roomEnd.IsCancellationRequested()) co_return;
-    // A player who has been shopping has the whole time again to use what he has bought.
-    _secondsLeft = _duration;
+    // A player who has bought something has the whole time again to use it.
+    if (owned() > before) _secondsLeft = _duration;
 }
 
 Async<> ReviveCommonViewModel::WatchAdvert() {
