@@ -181,7 +181,8 @@ struct UpdateCharacterMoveViewSystem final
 };
 const MatchSystem<UpdateCharacterMoveViewSystem> updateCharacterMoveViewSystem;
 
-struct UpdateSummonerAnimationSystem final : EachEntitySystem<AllOf<CharacterComponent, SummonerAnimationComponent>> {
+struct UpdateSummonerAnimationSystem final
+    : EachEntitySystem<AllOf<CharacterComponent, SummonerAnimationComponent>, NoneOf<DeadComponent>> {
     using EachEntitySystem::EachEntitySystem;
 
     void Update(GameEntity bot) override {

@@ -20,6 +20,7 @@
 #include "Records/Projectiles.h"
 #include "Records/Weapons.h"
 #include "Render/Camera.h"
+#include "Scene/FindObject.h"
 #include "Types/Set.h"
 #include "Utils/Scene/LayerConsts.h"
 
@@ -319,6 +320,17 @@ TEST_F(BotBehaviourTest, ASummonerKeepsToItsLimit) {
     Spawn("mob_summoner");
     Play(55);
     EXPECT_EQ(Bots().Count(), 1 + 4);
+}
+
+TEST_F(BotBehaviourTest, ASummonerTurnsToTheHero) {
+    const GameEntity bot = Spawn("mob_summoner");
+    const SceneObject* front = FindObject(bot.Get<ThirdPersonViewComponent>().view->rootGameObject(), "**/root");
+    for (const float side : {4, -4}) {
+        Hero().Get<TransformComponent>().transform->transform.position(GetPosition(bot) + Vector3{side, 0, 0});
+        Play(0.2);
+        const Vector3 way = Gameplay::Flattened(HeroPosition() - GetPosition(bot));
+        EXPECT_LT(AngleBetween(Gameplay::ForwardOf(front->transform), way), 1);
+    }
 }
 
 TEST_F(BotBehaviourTest, ADyingScorpionLetsOutHerYoung) {
