@@ -1,6 +1,8 @@
+#include "Core/Characters.h"
 #include "Core/Components/SkillBuffs.h"
 #include "Core/Components/Skills.h"
 #include "Core/MatchSystem.h"
+#include "Core/Sfx/PlaySfx.h"
 #include "Records/Skills.h"
 
 namespace Gameplay::ECS::Systems {
@@ -11,7 +13,7 @@ namespace {
 struct KatanaComboBuffSystem final : ReactiveSystem<GameContext> {
     explicit KatanaComboBuffSystem(Contexts& contexts)
         : ReactiveSystem({contexts.game.GetGroup<AllOf<KatanaSkillComponent, KatanaSkillStateComponent>>().Added()}),
-          _buffs(contexts.modifiers.GetGroup<AllOf<KatanaComboBuffComponent>>()),
+          _sfx(contexts.sfx), _buffs(contexts.modifiers.GetGroup<AllOf<KatanaComboBuffComponent>>()),
           _skills(contexts.game.GetGroup<AllOf<SkillProgressionComponent>>()) {}
 
     bool Filter(GameEntity character) override {
@@ -29,11 +31,13 @@ struct KatanaComboBuffSystem final : ReactiveSystem<GameContext> {
                             katana.beforeHitDuration + katana.afterHitDuration;
             } else if (state == KatanaState::BeforeHit && katana.strikesLeft == 0) {
                 katana.damageCoef *= (*_buffs.begin()).Get<KatanaComboBuffComponent>().damageCoef;
+                CreatePlaySfx(_sfx, katana.skillRef->activationSfx.id, GetPosition(character));
             }
         }
     }
 
 private:
+    SfxContext& _sfx;
     const ModifiersGroup _buffs;
     const GameGroup _skills;
 };
