@@ -642,6 +642,7 @@ TEST(StaticData, WeaponsHaveOneVariantForEachRarity) {
         for (const Ref<WeaponRef> weapon : skin->weaponVariants) {
             EXPECT_EQ(weapon->weaponSkinRef, skin) << Name(weapon);
             EXPECT_TRUE(rarities.Add(weapon->rarityRef)) << Name(weapon);
+            EXPECT_EQ(weapon->isProjectile, bool(weapon->assetsRef->weaponProjectilePropertiesRef)) << Name(weapon);
         }
         EXPECT_TRUE(rarities.Contains(skin->rarityRef)) << Name(skin);
         EXPECT_TRUE(skin->groupRef->skins.Contains(skin)) << Name(skin);
