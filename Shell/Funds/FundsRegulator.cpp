@@ -7,6 +7,7 @@
 #include "Shell/Common/Hints.h"
 #include "Shell/Funds/InsufficientFundsDialogViewModel.h"
 #include "Shell/Navigation/NavigationInteractor.h"
+#include "Store/IStoreModel.h"
 #include "Store/StoreUIModel.h"
 #include "Text/Format.h"
 
@@ -76,6 +77,15 @@ void FundsRegulator::ShowStoreFor(Ref<InventoryRef> item) const {
     else
         _scope->Resolve<INavigationInteractor>()->NavigateTo(
             {.page = MainPages::Store, .rewardItemRef = item, .separateDialog = true});
+}
+
+bool FundsRegulator::IsFreeInStore(Ref<InventoryRef> item) const {
+    const auto store = _scope->Resolve<IStoreModel>();
+    const bool isEnergy = item == _meta->rules.configRef.currencyEnergy;
+    const auto product = store->GetProductByReward(item, isEnergy ? StoreCategory::Energy : StoreCategory::None);
+    if (!product || store->CanBuy(*product) != CanBuyErrorCode::None) return false;
+    const Ref<PriceBaseRef> price = store->catalogRules().GetPrice(*product);
+    return price.As<FreePriceRef>() || price.As<AdsPriceRef>();
 }
 
 } // namespace Kvd::Ibo::UI::Meta

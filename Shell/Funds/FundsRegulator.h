@@ -24,6 +24,8 @@ public:
 
     // Opens the energy store, or the store at the item.
     void ShowStoreFor(Ref<InventoryRef> item) const;
+    // Returns whether the store gives some of the item now, for nothing or for an advert.
+    bool IsFreeInStore(Ref<InventoryRef> item) const;
 
 private:
     bool TryShowWayTo(const InventoryItemCountPair& missing, const InventoryItemsPrice& price) const;

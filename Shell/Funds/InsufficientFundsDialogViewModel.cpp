@@ -6,8 +6,9 @@
 
 namespace Kvd::Ibo::UI::Meta {
 
-DESCRIBE(InsufficientFundsDialogViewModel, BASE(IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned) PROPERTIES(priceItem,
-                                               exchangePrice, canExchange, canShowStore) ACTIONS(Exchange, ShowStore))
+DESCRIBE(InsufficientFundsDialogViewModel,
+    BASE(IRootDialogNoRxViewModel) BASE(Mvvm::IVersioned)
+        PROPERTIES(priceItem, exchangePrice, canExchange, canShowStore, isFreeInStore) ACTIONS(Exchange, ShowStore))
 
 static const MetaScopeEntry insufficientFundsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowInsufficientFunds, InsufficientFundsDialogViewModel>(scope, Root::Background::Blurred);

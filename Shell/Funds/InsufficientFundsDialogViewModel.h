@@ -38,6 +38,8 @@ public:
     std::shared_ptr<InventoryPriceViewModel> exchangePrice() const { return _exchangePrice.value(); }
     bool canExchange() const { return _exchange->rules.CanExchange(GetItemPrice()); }
     bool canShowStore() const { return !canExchange(); }
+    // Whether the player needs no exchange, as the store has some for nothing.
+    bool isFreeInStore() const { return canExchange() && _funds->IsFreeInStore(GetShown().item); }
     // Opens another dialog over this one if the player can't pay the exchange, either.
     void Exchange();
     void ShowStore();

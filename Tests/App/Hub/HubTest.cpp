@@ -232,6 +232,7 @@ TEST_F(HubTest, ThePlayerIsToldWhatHeLacks) {
     EXPECT_TRUE(Get<IFundsRegulator>()->TryShowInsufficientFunds(InventoryItemsPrice::Create(oil, owned + 3)));
     Wait();
     EXPECT_TRUE(Says("you need 3 more"));
+    EXPECT_TRUE(Says("Free at the shop"));
     ClickOn("Exchange");
     Wait();
     EXPECT_EQ(rules->Get<CurrencyRules>().GetQuantity(oil), owned + 3);
