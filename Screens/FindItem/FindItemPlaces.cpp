@@ -17,7 +17,8 @@
 #include "Store/IStoreModel.h"
 #include "Trials/TrialsRules.h"
 
-// The kinds of places, and the factory that chooses among them. Constant flags are taken when the place is listed.
+// The kinds of places, and the factory that chooses among them. Constant flags are taken when the place is listed. What
+// the player has bought up or claimed is out of stock.
 namespace Kvd::FindItem::Presentation {
 namespace {
 
@@ -27,8 +28,11 @@ using std::ranges::none_of;
 class FindItemPlaceStoreViewModel final : public FindItemPlaceViewModel {
 public:
     FindItemPlaceStoreViewModel(const Request& request, StoreCategory category)
-        : FindItemPlaceViewModel(request), _category(category),
-          _isOutOfStock(!scope->Resolve<IStoreModel>()->GetProductByReward(item, category)) {}
+        : FindItemPlaceViewModel(request), _category(category) {
+        const auto store = scope->Resolve<IStoreModel>();
+        const std::optional<StoreProductId> product = store->GetProductByReward(item, category);
+        _isOutOfStock = !product || store->catalogRules().IsDisabled(*product);
+    }
 
     bool isOutOfStock() const override { return _isOutOfStock; }
     void GoToPlace() const override {
@@ -38,7 +42,7 @@ public:
 
 private:
     const StoreCategory _category;
-    const bool _isOutOfStock;
+    bool _isOutOfStock = false;
 };
 
 class FindItemPlaceCurrencyForAdsViewModel final : public FindItemPlaceViewModel {
@@ -71,10 +75,15 @@ public:
 
     bool isLocked() const override { return _isLocked; }
     bool isOutOfStock() const override {
-        const auto gives = [this](Ref<BattlePassRewardItemRef> reward) { return CanDropFrom(reward->reward); };
+        const auto gives = [this](BattlePassRewardId id) {
+            return _passes.CanClaimReward(id) != BattlePassClaimResult::AlreadyClaimed &&
+                   CanDropFrom(_passes.GetReward(id).item);
+        };
         for (const BattlePassId id : _passes.GetActiveBattlePassIds())
-            for (const Ref<BattlePassMilestoneRef> milestone : _passes.GetBattlePassRef(id)->milestones)
-                if (any_of(milestone->commonRewards, gives) || any_of(milestone->premiumRewards, gives)) return false;
+            for (const BattlePassMilestoneRefId milestone : _passes.GetMilestones(id))
+                if (any_of(_passes.GetCommonRewards(milestone), gives) ||
+                    any_of(_passes.GetPremiumRewards(milestone), gives))
+                    return false;
         return true;
     }
     void GoToPlace() const override {
@@ -93,7 +102,8 @@ public:
 
     bool isLocked() const override { return _isLocked; }
     bool isOutOfStock() const override {
-        return none_of(_quests.GetQuests(), [this](QuestId id) { return CanDropFrom(_quests.GetRewards(id)); });
+        return none_of(_quests.GetQuests(),
+            [this](QuestId id) { return !_quests.IsClaimed(id) && CanDropFrom(_quests.GetRewards(id)); });
     }
     void GoToPlace() const override { Open<ShowQuestsWindow>(); }
 
@@ -125,7 +135,9 @@ public:
     bool isOutOfStock() const override {
         for (const ChallengeId challenge : _challenges.GetActiveChallenges())
             for (const ChallengeDifficultyId difficulty : _challenges.GetDifficulties(challenge))
-                if (CanDropFrom(_challenges.GetDifficultyRef(difficulty)->rewards)) return false;
+                if (!_challenges.IsRewardClaimed(difficulty) &&
+                    CanDropFrom(_challenges.GetDifficultyRef(difficulty)->rewards))
+                    return false;
         return true;
     }
     void GoToPlace() const override { Open<ShowChallengeWindow>(CancellationToken()); }

@@ -29,7 +29,8 @@ public:
     virtual std::optional<StoreProductId> GetStoreProductIdByRef(Ref<StoreProductRef> product) const {
         return catalogRules().GetStoreProductIdByRef(product);
     }
-    // Returns the first offered product that can give the item. Category None searches the store's own pages.
+    // Returns the first offered product that can give the item, and one that is used up only if no other is left.
+    // Category None searches the store's own pages.
     virtual std::optional<StoreProductId> GetProductByReward(Ref<InventoryRef> item, StoreCategory category) const = 0;
 
     virtual CanBuyErrorCode CanBuy(StoreProductId productId) const = 0;

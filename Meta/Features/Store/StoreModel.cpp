@@ -32,6 +32,7 @@ std::optional<StoreProductId> StoreModel::GetProductByReward(Ref<InventoryRef> i
         return isListed && _inventory->CanDropFrom(product.reward, item);
     });
     catalog.SortByOrder(products);
+    std::ranges::stable_partition(products, [&](StoreProductId id) { return !catalog.IsDisabled(id); });
     return products.IsEmpty() ? std::nullopt : std::optional(products[0]);
 }
 
