@@ -90,7 +90,8 @@ TEST_P(CampaignRoomsTest, EveryRoomSendsAllItsBotsAndOpensItsExit) {
     SkipLevelUps();
     while (!outcome->IsCompleted() && !HasFailure()) {
         SCOPED_TRACE(Run().room()->id.id.CString());
-        const GameGroup bots = Room().game.GetGroup<AllOf<BotSpawnDataComponent>>();
+        const GameGroup bots = Room().game.GetGroup<AllOf<BotSpawnDataComponent>>(),
+                        chests = Room().game.GetGroup<AllOf<MandatoryInteractiveObjectComponent>>();
         int32_t came = 0, expected = 0;
         for (const Ref<WaveRef> wave : GetWaves(Run().scenarioRef))
             for (const Ref<SpawnRef> spawn : wave->spawns) expected += spawn->count;
@@ -100,6 +101,8 @@ TEST_P(CampaignRoomsTest, EveryRoomSendsAllItsBotsAndOpensItsExit) {
                 bot.Set<ToDeleteComponent>(true);
             }
             if (Match().Has<PausedComponent>()) Tap(Digit(1)); // some rooms begin with the choice of an ability
+            if (Match().Has<ScenarioCompletedComponent>() && !chests.IsEmpty())
+                Hero().Get<TransformComponent>().transform->transform.position(GetPosition(*chests.begin()));
             return Match().Get<LevelDataComponent>().levelExit->isOpen();
         }, 90));
         EXPECT_EQ(came, expected);
