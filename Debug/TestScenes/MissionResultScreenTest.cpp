@@ -48,6 +48,7 @@ struct MissionResultSampleViewModel final : Kvd::Ibo::UI::RootDialog<>, MissionR
     Kvd::Ibo::UI::DialogsStack dialogsStack() const override { return Kvd::Ibo::UI::DialogsStack::dialogs; }
     float stageFraction() const { return float(stage) / float(regionRef->rooms.Count()); }
     float levelFraction() const { return page == Real::Page::Rewards ? newFraction : oldFraction; }
+    int32_t shownLevel() const { return newLevel; }
     bool hasPlayersBeaten() const { return playersBeaten > 0; }
     bool isLevelUp() const { return newLevel > oldLevel; }
     bool hasRewards() const { return isHordeEvent; }
@@ -78,7 +79,7 @@ DESCRIBE(MissionResultSampleViewModel,
         hasPlayersBeaten, isLevelUp, hasRewards, needsTwoRows, hasConditionalRewards, hasConditions, regionRef, hero,
         newBestText, levelCaption) PROPERTIES(takeRewardsButtonText, tapToContinueButtonText, conditions, rewards,
         extraRewards, conditionalRewards, advice, subscription, extraRewardPriceViewModel, hordeEventPointsViewModel,
-        hordeEventPointsWithBattlePassViewModel)
+        hordeEventPointsWithBattlePassViewModel, shownLevel)
         ACTIONS(TapToContinue, ShowEventPassPurchase, PurchaseExtraMissionReward))
 
 // Shows the result screen once, without a run or a player's state.

@@ -25,12 +25,12 @@ DESCRIBE(MissionResultViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(page, win, newBest, regionRef, region,
         stage, stageCount, stageFraction, playersBeaten, hasPlayersBeaten, hero, conditions, hasConditions, caption,
         stageTitleLid, newBestText, levelCaption) PROPERTIES(takeRewardsButtonText, tapToContinueButtonText, regionText,
-        stageDescription, xpReceived, oldLevel, newLevel, oldFraction, newFraction, isLevelUp, levelFraction)
-        PROPERTIES(rewards, conditionalRewards, hasRewards, needsTwoRows, hasConditionalRewards, advice, subscription,
-            isExtraRewardAvailable, extraRewardPriceViewModel, extraRewards, isHordeEvent, hordeEventPointsViewModel,
-            hordeEventPointsWithBattlePassViewModel, hordeEventPassPurchased, canPurchaseHordeEventPass)
-            ACTIONS(TapToContinue, PurchaseExtraMissionReward, ShowEventPassPurchase, Close)
-                VOLATILE(levelFraction, isExtraRewardAvailable))
+        stageDescription, xpReceived, oldLevel, newLevel, oldFraction, newFraction, isLevelUp, shownLevel,
+        levelFraction) PROPERTIES(rewards, conditionalRewards, hasRewards, needsTwoRows, hasConditionalRewards, advice,
+        subscription, isExtraRewardAvailable, extraRewardPriceViewModel, extraRewards, isHordeEvent,
+        hordeEventPointsViewModel, hordeEventPointsWithBattlePassViewModel, hordeEventPassPurchased,
+        canPurchaseHordeEventPass) ACTIONS(TapToContinue, PurchaseExtraMissionReward, ShowEventPassPurchase, Close)
+        VOLATILE(isLevelUp, shownLevel, levelFraction, isExtraRewardAvailable))
 
 static const MetaScopeEntry missionResultRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowMissionResultScreen, MissionResultViewModel>(
@@ -97,13 +97,11 @@ void MissionResultViewModel::InitLevel(int64_t startingXP, int64_t received) {
     newFraction = levels.GetLevelProgressByExp(levels.GetExp());
 }
 
-float MissionResultViewModel::levelFraction() const {
+double MissionResultViewModel::GetShownProgress() const {
     constexpr double FillSeconds = 1.2;
-    const double seconds = Application::Get().GetTime().unscaled - _rewardsShownAt;
-    if (page != Page::Rewards) return oldFraction;
-    if (seconds >= FillSeconds) return newFraction;
-    const float filled = std::lerp(oldFraction, newFraction + (isLevelUp() ? 1.f : 0.f), float(seconds / FillSeconds));
-    return filled > 1 ? filled - 1 : filled;
+    const double seconds = page == Page::Rewards ? Application::Get().GetTime().unscaled - _rewardsShownAt : 0;
+    return std::lerp(
+        oldLevel + double{oldFraction}, newLevel + double{newFraction}, std::min(seconds / FillSeconds, 1.0));
 }
 
 // The first row has to show the best, as others may lie below it.

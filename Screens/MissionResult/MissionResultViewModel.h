@@ -70,9 +70,10 @@ public:
     // His level, from 1, and the way to the next, from 0 to 1.
     int32_t xpReceived = 0, oldLevel = 0, newLevel = 0;
     float oldFraction = 0, newFraction = 0;
-    bool isLevelUp() const { return newLevel > oldLevel; }
-    // Returns the progress that the bar shows: it fills once the rewards are on the screen.
-    float levelFraction() const;
+    // What the level's bar shows. It fills once the rewards are on the screen, anew for each level.
+    int32_t shownLevel() const { return std::min(static_cast<int32_t>(GetShownProgress()), newLevel); }
+    float levelFraction() const { return static_cast<float>(GetShownProgress() - shownLevel()); }
+    bool isLevelUp() const { return shownLevel() > oldLevel; }
 
     // What he got, together with what an advert has added since.
     using Items = List<std::shared_ptr<InventoryItemCountPairViewModel>>;
@@ -103,6 +104,7 @@ public:
 private:
     void InitTexts(const GameResultForPlayerPayload& result);
     void InitLevel(int64_t startingXP, int64_t received);
+    double GetShownProgress() const; // the level and the part of the next one
     void InitRewards(const GameResultForPlayerPayload& result);
     Items MakeItems(const InventoryRewards& given) const;
     bool isExtraRewardBought() const;

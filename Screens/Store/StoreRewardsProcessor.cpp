@@ -1,6 +1,7 @@
 #include "Screens/Store/StoreRewardsProcessor.h"
 
 #include "Records/Campaign.h"
+#include "Records/GameFlow.h"
 #include "Records/Heroes.h"
 #include "Regions/RegionsRules.h"
 #include "Screens/Campaign/ShowCampaigns.h"
@@ -37,6 +38,7 @@ Async<> StoreRewardsProcessor::PresentDraw(std::optional<StoreProductId> product
 Async<> StoreRewardsProcessor::ProcessStoreRewards(std::optional<StoreProductId> productId,
     Ref<StoreProductRef> product, InventoryGiveReport report, StorePendingRewardSource source) {
     const Ref<InventoryRef> reward = OnlyRewardOf(product);
+    if (reward.As<ExtraMatchRewardRef>()) co_return; // the run's result has shown it
     const bool isOffer = productId && _windows->IsOfferDialogActive(*productId);
     if (isOffer) _windows->SetBought(*productId);
     if (product && IsMysteryBox(*product)) {
