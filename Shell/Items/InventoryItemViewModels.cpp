@@ -100,7 +100,9 @@ Ref<ColorRef> IInventoryItemViewModel::rarityColor() const {
 String IInventoryItemViewModel::rarityMarker() const {
     const auto equipment = inventoryRef().As<EquipmentInventoryRef>();
     if (!equipment) return nullptr;
-    return ClampedAt(equipment->itemRef->fusionSteps, EquipmentRules::GetInitialFusionLevelIndex(equipment))->marker;
+    const Ref<EquipmentItemGradeRef> grade = equipment->itemRef->grade;
+    return (grade && grade->isSuperiorGrade ? "<sprite=Sprites/GradeSuperior>" : "") +
+           ClampedAt(equipment->itemRef->fusionSteps, EquipmentRules::GetInitialFusionLevelIndex(equipment))->marker;
 }
 
 bool IInventoryItemViewModel::isCountable() const {

@@ -15,7 +15,7 @@ struct IInventoryItemViewModel : Mvvm::IVersioned {
     String icon() const { return UIEntityUtils::GetIcon(inventoryRef()); }
     // Colour of the item's rarity; none for an item without a rarity.
     Ref<ColorRef> rarityColor() const;
-    // A sign for the rarity of equipment, for players who can't tell its colour; absent for all else.
+    // Signs for the grade and the rarity of equipment, whose colour not all players can tell; absent for all else.
     String rarityMarker() const;
     // Returns false for what is given only once, such as a hero or a full lamp: its count says nothing.
     bool isCountable() const;
