@@ -7,7 +7,7 @@ DESCRIBE(IEquipmentSetBonusViewModel,
     BASE(Mvvm::IVersioned) PROPERTIES(equipmentSetBonusRef, modifiersDescription, totalItemsCount, isSetBonusActive)
         IMMUTABLE(equipmentSetBonusRef, modifiersDescription))
 DESCRIBE(IEquipmentSetViewModel, BASE(Mvvm::IVersioned) PROPERTIES(equipmentSetRef, bonuses, activeBonuses, slots,
-                                     activeSlotsCount, totalItemsCount, isSetActive) IMMUTABLE(equipmentSetRef))
+                                     pieces, activeSlotsCount, totalItemsCount, isSetActive) IMMUTABLE(equipmentSetRef))
 DESCRIBE(EquipmentSetSlotViewModel, BASE(IEquipmentSetSlotViewModel))
 DESCRIBE(EquipmentSetBonusViewModel, BASE(IEquipmentSetBonusViewModel))
 DESCRIBE(EquipmentSetViewModel, BASE(IEquipmentSetViewModel))
@@ -16,6 +16,15 @@ ViewModels<IEquipmentSetBonusViewModel> IEquipmentSetViewModel::activeBonuses() 
     if (!_activeBonuses)
         _activeBonuses = Mvvm::ToFiltered(bonuses(), [](const auto& bonus) { return bonus->isSetBonusActive(); });
     return _activeBonuses;
+}
+
+ViewModels<IEquipmentSetSlotViewModel> IEquipmentSetViewModel::pieces() const {
+    if (!_pieces)
+        _pieces = Mvvm::ToFiltered(slots(), [set = equipmentSetRef](const auto& slot) {
+            return std::ranges::any_of(
+                set->itemRefs, [&](const auto& item) { return item->category == slot->categoryRef; });
+        });
+    return _pieces;
 }
 
 int32_t IEquipmentSetViewModel::activeSlotsCount() const {

@@ -34,6 +34,8 @@ struct IEquipmentSetViewModel : Mvvm::IVersioned {
     virtual ViewModels<IEquipmentSetSlotViewModel> slots() const = 0;
     virtual bool isSetActive() const = 0;
     ViewModels<IEquipmentSetBonusViewModel> activeBonuses() const;
+    // The slots for which the set has a piece.
+    ViewModels<IEquipmentSetSlotViewModel> pieces() const;
     int32_t activeSlotsCount() const;
     int32_t totalItemsCount() const { return equipmentSetRef->itemRefs.Count(); }
 
@@ -41,6 +43,7 @@ struct IEquipmentSetViewModel : Mvvm::IVersioned {
 
 private:
     mutable ViewModels<IEquipmentSetBonusViewModel> _activeBonuses;
+    mutable ViewModels<IEquipmentSetSlotViewModel> _pieces;
 };
 DESCRIBED(IEquipmentSetViewModel)
 
