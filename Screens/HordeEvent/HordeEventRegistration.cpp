@@ -17,7 +17,7 @@ static Ref<HordeEventWindowConfigRef> GetHordeWindowConfig(Jub::DI::IScope& scop
     return scope.Resolve<PlayRules>()->configRef.hordeEventWindowConfig;
 }
 
-// Opens the window of the first active event, if there is one.
+// Opens the window of the first active event, if there is one. It takes the place of an open one.
 static Async<> ShowHordeWindow(OwnScope scope, HordeEventWindowTab tab) {
     const auto model = scope->Resolve<HordeEventModel>();
     const std::optional<HordeEventId> id = FirstOf(model->rules.GetActiveEvents());
@@ -25,8 +25,12 @@ static Async<> ShowHordeWindow(OwnScope scope, HordeEventWindowTab tab) {
     const auto gate = (*scope->Resolve<DlcGateViewModelFactory>())(model->rules.GetEventRef(*id)->dlcGate);
     if (co_await gate->PrepareGateAsync() != DLC::DclGateStatus::Ready) co_return;
     if (!model->rules.GetActiveEvents().Contains(*id)) co_return;
+    const auto root = scope->Resolve<Ibo::UI::Root::IRootViewModel>();
+    for (int32_t i = 0; i < root->GetDialogsCount(); i++)
+        if (const auto open = root->GetDialogAt(i); &open->type == &TypeOf<HordeEventWindowViewModel>())
+            root->CloseDialog(*open);
     std::shared_ptr<HordeEventWindowViewModel> window(Jub::DI::Construct<HordeEventWindowViewModel>(*scope, *id, tab));
-    co_await ShowOnce(scope->Resolve<Ibo::UI::Root::IRootViewModel>(), std::move(window), true, {});
+    co_await ShowOnce(root, std::move(window), true, {});
 }
 
 static Async<> ShowHordeEnergyStore(OwnScope scope, Ref<InventoryRef> energy, const CancellationToken&) {
