@@ -2,6 +2,7 @@
 
 #include "Records/Currencies.h"
 #include "Records/Equipment.h"
+#include "Records/Heroes.h"
 #include "Records/Player.h"
 #include "Records/Rewards.h"
 #include "Records/Store.h"
@@ -106,7 +107,7 @@ static List<InventoryItemCountPair> ArrangeRewards(const InventoryGiveReport& re
     List<InventoryItemCountPair> items = report.ToInventoryRewards().GetItems();
     items.Sort([&](const auto& a, const auto& b) { return rankOf(a) > rankOf(b); });
     return InventoryPresentationUtils::SplitRewards(items, [](const InventoryItemCountPair& pair) {
-        return !pair.item.As<CurrencyRef>() && !pair.item.As<PlayerExpRef>();
+        return !pair.item.As<CurrencyRef>() && !pair.item.As<PlayerExpRef>() && !pair.item.As<HeroPartRef>();
     });
 }
 
