@@ -15,21 +15,21 @@ void TestOfferwall::Dispose() {
 }
 
 void TestOfferwall::Connect(const String&) {
+    _hasTask = !_scope->Resolve<ILocalClientPrefs>()->GetBool(TaskDoneKey);
     (_scope->TryResolve<OfflineServer>() ? OnConnectSuccess : OnConnectFailure).OnNext();
 }
 
 Async<> TestOfferwall::Show() {
     const auto texts = _scope->Resolve<ILocalization>();
-    const bool isDone = _scope->Resolve<ILocalClientPrefs>()->GetBool(TaskDoneKey);
     const Question question{"LID_TEST_OFFERWALL_TITLE", "Sprites/Noticeboard",
-        {texts->GetStringSafe(isDone ? "LID_TEST_OFFERWALL_DONE" : "LID_TEST_OFFERWALL_TASK"),
-            texts->GetStringSafe("LID_TEST_OFFERWALL_NO_PARTNER")},
-        isDone ? LocalizedStringId() : LocalizedStringId("LID_TEST_OFFERWALL_DO"), "LID_TEST_BANK_CLOSE"};
+        {texts->GetStringSafe("LID_TEST_OFFERWALL_TASK"), texts->GetStringSafe("LID_TEST_OFFERWALL_NO_PARTNER")},
+        "LID_TEST_OFFERWALL_DO", "LID_TEST_BANK_CLOSE"};
     if (co_await Ask(_scope->Resolve<ShowGenericWindowViewModel>(), question, _lifetime.Token())) CreditTask();
     OnContentDismiss.OnNext();
 }
 
-void TestOfferwall::CreditTask() const {
+void TestOfferwall::CreditTask() {
+    _hasTask = false;
     const auto credit = std::make_shared<Iap::ServerNotifications::Portable::OfferwallNotification>();
     credit->amount = Credit;
     _scope->Resolve<OfflineServer>()->AddNotification(credit,

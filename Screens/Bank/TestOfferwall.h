@@ -5,8 +5,8 @@
 
 namespace Kvd::Features::Bank {
 
-// Stands in for the offerwall where its SDK is missing. It has one task, which the offline server credits once; with a
-// backend it never connects.
+// Stands in for the offerwall where its SDK is missing. It has one task, which the offline server credits once: then it
+// is out of content. With a backend it never connects.
 class TestOfferwall final : public KvdTapjoy::Tapjoy, public IDisposable {
 public:
     static constexpr int32_t Credit = 25; // in units of the offerwall's reward
@@ -15,17 +15,20 @@ public:
     void Dispose() override;
 
     void Connect(const String& key) override;
-    void RequestContent(const String&) override { OnContentReady.OnNext(); }
-    bool IsContentReady() const override { return true; }
+    void RequestContent(const String&) override {
+        if (_hasTask) OnContentReady.OnNext();
+    }
+    bool IsContentReady() const override { return _hasTask; }
     void ShowContent() override { Show().Detach(); }
 
     TaskScope& GetTaskScope() const { return _tasks; }
 
 private:
     Async<> Show();
-    void CreditTask() const;
+    void CreditTask();
 
     const OwnScope _scope;
+    bool _hasTask = false;
     CancellationSource _lifetime;
     mutable TaskScope _tasks;
 };

@@ -139,10 +139,9 @@ TEST_F(PaymentsTest, TheOfferwallsTaskIsCreditedOnce) {
     Answer("Do it");
     Wait(3);
     EXPECT_EQ(Count("hc"), 75);
+    EXPECT_EQ(CanBuy("product_offerwall"), CanBuyErrorCode::Unavailable);
     Restart();
-    Buy("product_offerwall").Detach();
-    EXPECT_FALSE(Says("Do it"));
-    CloseWindows();
+    EXPECT_EQ(CanBuy("product_offerwall"), CanBuyErrorCode::Unavailable);
     EXPECT_EQ(Count("hc"), 75);
 }
 
