@@ -182,14 +182,7 @@ void EcsGameplay::StartGameplay() {
     const bool hadMultiTouch = std::exchange(Input::Get().multiTouchEnabled, true);
     _running.Add(Disposable([hadMultiTouch] { Input::Get().multiTouchEnabled = hadMultiTouch; }));
     SubscribeToFrames();
-    // The focus may have been lost while the room was loading. The first frame fills the HUD, which a pause before it
-    // would leave empty.
-    Application::Get()
-        .Frames(Phase::LateUpdate)
-        .Take(1)
-        .Subscribe([this](float) {
-        OnFocus(Application::Get().focused.value());
-    }).AddTo(_running);
+    OnFocus(Application::Get().focused.value()); // it may have been lost while the room was loading
 }
 
 void EcsGameplay::RequestAbilityDialogs() {
@@ -216,6 +209,8 @@ void EcsGameplay::SubscribeToFrames() {
     run(Phase::FixedUpdate, &MatchSystems::FixedUpdate);
     run(Phase::AfterUpdate, &MatchSystems::Update);
     run(Phase::LateUpdate, &MatchSystems::LateUpdate);
+    // After the systems: they fill the HUD in the first frame, and take the choice of an ability as its pause ends.
+    Application::Get().Frames(Phase::LateUpdate).Subscribe([this] { PauseForAbsence(); }).AddTo(_running);
 }
 
 // Matches keep times in floats. Counted from the start of the program, their steps would be longer than a frame after
@@ -234,16 +229,13 @@ std::optional<RoomEndReasonTypes> EcsGameplay::GetEndReason() {
     return Match().Get<MatchEndRequestedComponent>().roomEndReason;
 }
 
-void EcsGameplay::OnFocus(bool hasFocus) {
-    if (!hasFocus && Match().Has<MatchStarted>()) PauseForAbsence().Detach();
-}
+void EcsGameplay::OnFocus(bool hasFocus) { _needsPause = !hasFocus; }
 
 // What pauses the match already may end while the player is away, as a window that he has closed before fades out.
-Async<> EcsGameplay::PauseForAbsence() {
-    const auto isAway = [] { return !Application::Get().focused.value(); };
-    while (isAway() && Match().Has<PausedComponent>()) co_await Application::Get().NextFrame();
-    if (isAway() && !GetEndReason())
-        _services->windowProvider->ShowPauseWindow(contexts.singleton.options().gameplayType);
+void EcsGameplay::PauseForAbsence() {
+    if (!_needsPause || Match().Has<PausedComponent>() || GetEndReason()) return;
+    _needsPause = false;
+    _services->windowProvider->ShowPauseWindow(contexts.singleton.options().gameplayType);
 }
 
 void EcsGameplay::FinishGameplay() {

@@ -35,7 +35,7 @@ public:
     // Leaves nothing behind. Every step runs although an earlier one fails; then it throws the first error.
     void UnloadGameplay();
 
-    // Losing the focus opens the pause window, at the latest when nothing else pauses the match any more.
+    // Losing the focus opens the pause window once, as soon as nothing else pauses the match.
     void OnFocus(bool hasFocus);
 
     TaskScope& GetTaskScope() const { return _tasks; }
@@ -48,7 +48,7 @@ private:
     void StartRoomScenario();
     void RequestAbilityDialogs();
     void SubscribeToFrames();
-    Async<> PauseForAbsence();
+    void PauseForAbsence();
     // Returns the times of the frame, with scaled time on the match's clock.
     Time GetTime();
     SingletonEntity Match() { return contexts.singleton.uniqueEntity(); }
@@ -57,6 +57,7 @@ private:
     Handle<Scene> _scene;
     std::optional<MatchSystems> _systems;
     CompositeDisposable _running;
+    bool _needsPause = false; // since the player has left
     mutable TaskScope _tasks;
 };
 

@@ -84,7 +84,7 @@ TEST_F(InterruptionsTest, WhoLeavesAsAPauseEndsFindsTheMatchPausedOnce) {
             SCOPED_TRACE(Format("{0} {1}", name, moment).View());
             end();
             Play(moment);
-            application.focused.value(false);
+            for (const bool hasFocus : {false, true, false}) application.focused.value(hasFocus);
             Play(3);
             EXPECT_TRUE(IsPaused());
             EXPECT_TRUE(Shown().EndsWith("PauseWindowViewModel")) << Shown().View();
