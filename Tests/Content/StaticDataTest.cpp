@@ -151,8 +151,9 @@ TEST(StaticData, UsesEveryKindOfConditionTaskPriceAndItem) {
     for (const Ref<EntityRef> record : ReachedRecords(StartsOfPlay()).records)
         unused.erase(TypeOf(*record).name.CString());
     // The first one would win several regions at once, which nobody enjoys; the store sells the way past a single one.
-    // The score of the second one is supplied by the server that asks it.
-    EXPECT_EQ(unused, (std::set<std::string>{"CampaignProgressInventoryRef", "ScoreConditionRef"}));
+    // Nothing in the game is only for players of some languages. The score is supplied by the server that asks it.
+    EXPECT_EQ(
+        unused, (std::set<std::string>{"CampaignProgressInventoryRef", "LocaleConditionRef", "ScoreConditionRef"}));
 }
 
 TEST(StaticData, LetsPlayersMeetEveryRecord) {
