@@ -3,6 +3,7 @@
 #include "Records/GameConfig.h"
 #include "Records/RandomDrops.h"
 #include "Rules/Drops/RandomDropQueueRules.h"
+#include "Screens/LiveEvents/ShowLiveEvents.h"
 #include "Screens/MysteryBox/MysteryBoxRewardViewModel.h"
 #include "Screens/Store/StoreProductViewModel.h"
 #include "Ui/CanvasGroup.h"
@@ -23,6 +24,10 @@ TEST_F(StoreTest, TheFreeDealIsGivenOnceADay) {
 
     EXPECT_FALSE(Get<IStoreModel>()->IsNew(Product("product_daily_free")));
     EXPECT_FALSE(Buy("product_daily_free").Result());
+    CloseWindows();
+    (*Get<ShowFindIn>())(Record<InventoryRef>("sc"), false).Detach();
+    Wait();
+    EXPECT_TRUE(Says("None on today's trolley"));
     Skip(TimeSpan::Day);
     EXPECT_EQ(CanBuy("product_daily_free"), CanBuyErrorCode::None);
 }
