@@ -49,9 +49,11 @@ BindingPath::BindingPath(const Type& type, const String& path, Prefer prefer) : 
     const List<String> names = path.Split(".");
     if (names.Count() > MaxParts) throw ArgumentException("The binding path " + path + " is too long.", "path");
     _canWrite = true;
+    bool isInRecord = false;
     for (const String& name : names) {
         while (_type->holder) {
-            _canWrite &= _type->kind != Kind::Link;
+            isInRecord |= _type->kind == Kind::Link;
+            if (_type->kind != Kind::Optional) _canWrite = !isInRecord; // whether or not the pointer itself can be set
             _type = &_type->element();
         }
         const bool isLast = &name == &names.Last();

@@ -22,7 +22,7 @@ public:
     const Type& type() const { return *_type; }
     // The members along the way, from the object on.
     std::span<const Member* const> members() const { return _members; }
-    // Can the value at the end of the path be written? Every part of the path must be writable, which records are not.
+    // Can the value at the end of the path be written? Records can't, nor what a read-only property returns by value.
     bool canWrite() const { return _canWrite; }
     // No part of it ever changes.
     bool isImmutable() const { return _isImmutable; }

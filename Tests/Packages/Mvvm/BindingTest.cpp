@@ -109,6 +109,8 @@ TEST(BindingPath, ReadsAndWritesMembersOfMembers) {
     Path("stats.attack").Write(source, 9);
     EXPECT_EQ(hero->_stats, Stats(5, 9));
 
+    Path("rival.name").Write(source, String("Cid")); // the rival itself can't be set
+    EXPECT_EQ(hero->_rival->name(), "Cid");
     EXPECT_FALSE(Path("skin.icon").canWrite()); // records are read only
     EXPECT_THROW(Path("skin.icon").Write(source, "blue"), InvalidOperationException);
     EXPECT_THROW(Path("name").Write(source, 5), InvalidCastException);
