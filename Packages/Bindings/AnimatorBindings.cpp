@@ -116,18 +116,19 @@ private:
     static double Now() { return Application::Get().GetTime().unscaled; }
 
     void Set(const int32_t& index) override {
+        if (_start) return; // items before it have come or gone
         if (target->IsActive()) target->Rebind();
         target->enabled(false);
         _start = Now() + double(delayMs) * index / 1000;
     }
     void OnUpdateChildren() override {
         if (!_start || Now() < *_start) return;
-        _start.reset();
+        _start = std::numeric_limits<double>::infinity();
         target->enabled(true);
     }
     void OnUnbind() override { _start.reset(); }
 
-    std::optional<double> _start;
+    std::optional<double> _start; // infinite once it has started
 };
 DESCRIBE(DelayedListItemAnimatorBinding, BASE(BindingElement) FIELDS(target, delayMs))
 

@@ -218,6 +218,7 @@ void ListView::Move(MoveDirection direction, int32_t from) {
 void ListView::OnEnable() {
     if (itemTemplateSelector) itemTemplateSelector->OnEnable(Object());
     if (!scrollRect) return;
+    if (_scrolling) StartScrolling();
     _place = GetContent().anchoredPosition();
     _userScrolls = scrollRect->valueChanged.Subscribe([this](Vector2) {
         const Vector2 place = GetContent().anchoredPosition();
@@ -336,19 +337,23 @@ int32_t ListView::LastFullyVisibleIndex(const RectTransform* area) const {
 
 void ListView::EnsureVisible(int32_t index, bool instant) {
     if (index < 0 || index >= _count) return;
-    if (!IsActive() || !IsFullyVisible(index, PlaceOf(GetViewport()))) ScrollTo({index, {}, 0, {}, instant});
+    if (!IsActive() || !IsFullyVisible(index, PlaceOf(GetViewport()))) ScrollTo({index, {}, instant});
 }
 void ListView::FocusAtIndex(int32_t index, const FocusAnchors& anchors, bool instant) {
-    if (index >= 0 && index < _count) ScrollTo({index, anchors, 0, {}, instant});
+    if (index >= 0 && index < _count) ScrollTo({index, anchors, instant});
 }
 
 void ListView::ScrollTo(Scrolling scrolling) {
     if (!scrollRect) return;
-    scrolling.startTime = Application::Get().GetTime().unscaled;
-    scrolling.start = GetContent().anchoredPosition();
     scrolling.isInstant |= smoothScrollingDuration <= 0;
     _scrolling = scrolling;
+    StartScrolling();
     if (scrolling.isInstant && IsActive()) Scroll();
+}
+
+void ListView::StartScrolling() {
+    _scrolling->startTime = Application::Get().GetTime().unscaled;
+    _scrolling->start = GetContent().anchoredPosition();
 }
 
 void ListView::Scroll() {

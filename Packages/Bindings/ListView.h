@@ -110,9 +110,10 @@ private:
     struct Scrolling {
         int32_t index;
         std::optional<FocusAnchors> anchors; // without them it only has to be seen
-        double startTime;
-        Vector2 start;
         bool isInstant;
+        // When and where it started. It starts anew in a list that was hidden meanwhile.
+        double startTime = 0;
+        Vector2 start{};
     };
 
     void OnEnable() override;
@@ -143,6 +144,7 @@ private:
     void PlaceViews();
 
     void ScrollTo(Scrolling scrolling);
+    void StartScrolling();
     void Scroll();
     void EndScrolling();
     // Returns the place of the content that puts the item where it has to be.

@@ -135,11 +135,15 @@ TEST_F(EffectsTest, ItemsOfAListBeginOneAfterAnother) {
     SceneObject& view = Show(R"({ "components": [ { "@type": "Animator", "controller": "Guest" },
         { "@type": "UIBindings", "bindings": [
             { "@type": "DelayedListItemAnimatorBinding", "target": "", "path": "steps", "delayMs": 90 } ] } ] })");
-    const Disposable shown = UpdateEveryFrame(BindView(view, std::make_shared<Guest>(), context));
+    const auto guest = std::make_shared<Guest>();
+    const Disposable shown = UpdateEveryFrame(BindView(view, guest, context));
     const auto& animator = *view.GetComponent<Animator>();
     int32_t frames = 0;
     for (; !animator.enabled() && frames < 100; frames++) RunFrame();
     EXPECT_EQ(frames, 3); // of a tenth of a second
+    guest->steps--;       // the item before it has gone
+    RunFrame();
+    EXPECT_TRUE(animator.enabled());
     EXPECT_TRUE(errors.empty()) << errors[0].View();
 }
 

@@ -280,6 +280,11 @@ TEST_F(ListsTest, ScrollsToAnItemUntilThePlayerScrolls) {
     log->target = 504;
     Change();
     EXPECT_NE(Titles(list), "504 505 506 507"); // that takes a while
+    list.Object().activeSelf(false);
+    for (int i = 0; i < 10; i++) RunFrame();
+    list.Object().activeSelf(true);
+    RunFrame();
+    EXPECT_NE(Titles(list), "504 505 506 507"); // nor does a list jump that was hidden meanwhile
     for (int i = 0; i < 10; i++) RunFrame();
     EXPECT_EQ(Titles(list), "504 505 506 507");
 
