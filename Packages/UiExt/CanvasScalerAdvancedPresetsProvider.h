@@ -29,7 +29,8 @@ public:
     explicit CanvasScalerAdvancedPresetsData(const String& path);
 
     SizeReferences sizeReference = SizeReferences::height;
-    // Least and greatest aspect ratio of the canvas when no preset matches; 0, 0 sets no limit.
+    // An aspect ratio, such as 16, 9, whose canvas always has room when no preset matches: on a screen that is
+    // narrower, all is drawn smaller. 0, 0 sets no limit.
     Vector2 aspectRatioLimitation;
     List<Preset> presets;
 };
