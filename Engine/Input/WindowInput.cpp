@@ -123,14 +123,14 @@ void WindowInput::Take(const SDL_Event& event) {
     switch (event.type) {
     case SDL_MOUSEMOTION: {
         if (IsPosition(event.motion)) {
-            mouseCaptured(false);           // and anew in this frame
-            _staysFree = _isResized = true; // the next movement leads to the free pointer's position
+            mouseCaptured(false);               // and anew in this frame
+            _staysFree = _skipsMovement = true; // the next movement leads to the free pointer's position
             _settlesFor = 0.3f;
             return;
         }
         const Vector2 position = ToPixels(event.motion.windowID, event.motion.x, event.motion.y);
         if (_settlesFor <= 0) _point = position;
-        if (!std::exchange(_isResized, _settlesFor > 0))
+        if (!std::exchange(_skipsMovement, _settlesFor > 0))
             MouseMoveBy({float(event.motion.xrel), float(-event.motion.yrel)});
         return MouseMove(position);
     }
@@ -139,7 +139,10 @@ void WindowInput::Take(const SDL_Event& event) {
                                                 : KeyDown(otherButton);
     case SDL_MOUSEBUTTONUP: return button.button == SDL_BUTTON_LEFT ? TouchUp(Mouse) : KeyUp(otherButton);
     case SDL_MOUSEWHEEL: return MouseScroll({event.wheel.preciseX, event.wheel.preciseY});
-    case SDL_FINGERDOWN: return TouchDown(FingerOf(event.tfinger.fingerId), fingerPlace());
+    case SDL_FINGERDOWN:
+        // After a touch, GNOME 48 reports where the locked pointer is, and SDL takes the way there for a movement.
+        _skipsMovement |= !IsOnX11();
+        return TouchDown(FingerOf(event.tfinger.fingerId), fingerPlace());
     case SDL_FINGERMOTION: return TouchMove(FingerOf(event.tfinger.fingerId), fingerPlace());
     case SDL_FINGERUP: {
         const int32_t finger = FingerOf(event.tfinger.fingerId);
@@ -157,7 +160,7 @@ void WindowInput::Take(const SDL_Event& event) {
         // when the mouse next moves. SDL takes the way there for a movement, and nothing tells it from those of the
         // mouse.
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
-            _isResized = true;
+            _skipsMovement = true;
             _settlesFor = 0.3f;
             // GNOME and KWin hold a pointer still that is confined to the former size.
             if (_staysFree) mouseCaptured(false); // and anew in this frame, if it was

@@ -36,7 +36,7 @@ private:
     bool _isRelative = false;      // the pointer of X11 has reported a relative movement since it was locked
     std::optional<Vector2> _point; // where the player has moved the pointer since then, in a window that has settled
     float _confinedFor = 0;        // seconds until the freed pointer can leave the window
-    bool _isResized = false;       // the window, and the mouse hasn't moved since it settled
+    bool _skipsMovement = false;   // the next one, which only leads to the pointer's place
     float _settlesFor = 0;         // seconds until the resized window has settled
 };
 
