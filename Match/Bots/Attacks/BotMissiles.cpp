@@ -7,6 +7,7 @@
 #include "Core/Configurations/ReadConfig.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/ServiceLocator.h"
+#include "Core/Vfx/VfxEntityFactory.h"
 #include "Records/Projectiles.h"
 #include "Types/Curve.h"
 
@@ -66,6 +67,8 @@ void LaunchMissile(const MindContext& mc, std::shared_ptr<ILaunchData> launchDat
     missile.missileSpeedCurve = ReadOptionalConfig<Curve>(attacks.currentAttackRef->missileSpeedCurveAsset);
     if (arc) missile.lifeTime = std::max(missile.lifeTime, arc->arrivalTime);
     SpawnMissileEntity(mc.contexts, missile);
+    VfxEntityFactory(mc.contexts.vfx)
+        .Play(attacks.currentAttackRef->muzzleFX, launchData->LaunchPos(), nullptr, launchData->Direction());
     if (arc && attacks.telegraph())
         CreateEvent<CreateTelegraphZoneCircleEventComponent>(
             mc.contexts.events, CreateTelegraphZoneCircleEventComponent{.zoneRef = attacks.telegraph(),
