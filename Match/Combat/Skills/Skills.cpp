@@ -35,7 +35,8 @@ GameEntity CreateSkillEntity(GameContext& game, Ref<SkillRef> record, EntityId c
     const GameEntity skill = game.CreateEntity();
     skill.Add<SkillComponent>(record, false, characterId, false);
     skill.Add<ChargerComponent>(record->maxCharges, record->maxCharges, record->chargeDuration, 0.f);
-    skill.Add<SkillProgressionComponent>(record, record->activityDuration, record->activityDuration);
+    constexpr float never = std::numeric_limits<float>::infinity(); // or what follows a skill would start with the room
+    skill.Add<SkillProgressionComponent>(record, record->activityDuration, never);
     return skill;
 }
 

@@ -269,6 +269,7 @@ TEST_F(CombatRoomTest, ADashReloadsAndLeavesFireWithItsAbilities) {
     const int32_t full = RoundsInClip();
     AddDummy(6);
     ASSERT_TRUE(PlayUntil([&] { return RoundsInClip() < full / 2; }, 5));
+    EXPECT_TRUE(Room().game.GetGroup<AllOf<DamageZoneComponent>>().IsEmpty());
     Tap(Key::Space);
     Play(0.1);
     EXPECT_GT(RoundsInClip(), full - 4);
