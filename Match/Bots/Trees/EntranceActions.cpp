@@ -5,16 +5,22 @@
 // Tasks that time a bot's entry into the fight, and its growing stronger.
 namespace Gameplay::AI::BehaviorTreeScripts {
 
-// Waits until the bot has emerged, and then for the cooldown. A bot that is not emerging passes after one tick.
+// Waits until the bot has emerged, and then for the cooldown. A bot that is not emerging passes after one tick: in the
+// first, its animator may not have begun.
 struct BtAction_Emergence final : BotTask<ActionTask> {
     float cooldown = 0;
     float _timeLeft = 0;
+    bool _hasBegun = false;
 
-    void OnStart() override { _timeLeft = 0; }
+    void OnStart() override {
+        _timeLeft = 0;
+        _hasBegun = false;
+    }
     void OnUpdate() override {
+        const bool isFirst = !std::exchange(_hasBegun, true);
         if (mc().isEmerging()) {
             _timeLeft = cooldown;
-        } else if ((_timeLeft -= mc().deltaTime()) <= 0) {
+        } else if (!isFirst && (_timeLeft -= mc().deltaTime()) <= 0) {
             agent().StopTasks();
             EndAction(true);
         }

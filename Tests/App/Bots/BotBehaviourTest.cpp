@@ -294,7 +294,7 @@ TEST_F(BotBehaviourTest, TheHeroNeverLooksAtALargeBodyFromWithin) {
         const GameEntity bot = Spawn(kind, {0, 0, 9});
         int32_t framesInside = 0;
         for (int32_t i = 0; i < 900; i++) {
-            if (i == 450) input.KeyDown(Letter('W'));
+            if (i == 510) input.KeyDown(Letter('W'));
             Step();
             for (const Collider* part :
                 Physics::OverlapSphere(camera.transform.position(), 0.1f, Common::LayerConsts::BodyPartsMask))

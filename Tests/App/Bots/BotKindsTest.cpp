@@ -52,7 +52,7 @@ TEST_P(BotKindsTest, LeavesAnInvisibleHeroAlone) {
     const GameEntity bot = Spawn(GetParam().assemblyId, {1.5f, 0, 3});
     Play(3);
     Hero().Set<InvisibleComponent>(true);
-    Play(9); // what it has begun comes to its end
+    Play(10); // what it has begun comes to its end
     const float before = HeroDamage();
     Play(12);
     EXPECT_EQ(HeroDamage(), before) << Describe(bot);
