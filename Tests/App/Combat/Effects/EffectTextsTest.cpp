@@ -129,7 +129,10 @@ struct EffectTextsTest : EffectTest {
         for (const Vector3 place : {Vector3{0, 0, 6.5f}, {0, 0, 9}, {2, 0, 1}, {-2, 0, 1}, {3, 0, 4}, {-3, 0, 4}})
             AddGuest(place, Endless, "mob_joe");
         Play(1.5);
-        if (promise) Give();
+        if (promise)
+            Give();
+        else
+            Play(0.2); // as long as that takes
         SetHeroHealth(0.5f);
         HoldFire(false);
         const Vector3 start = HeroPosition();

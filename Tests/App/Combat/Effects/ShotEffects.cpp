@@ -156,7 +156,9 @@ float WidthOfPuddle(T& t) {
 float WidthOfExplosion(T& t) {
     if (!t.target) {
         t.Target(10);
-        for (float way = 1; way < 6; way += 0.1f) t.AddGuest({way, 0, 10}, T::Endless, "mob_rat");
+        const Vector3 direction{0.8f, 0, 0.6f}; // away from the near wall
+        for (float way = 1; way < 6; way += 0.1f)
+            t.AddGuest(Vector3{0, 0, 10} + direction * way, T::Endless, "mob_rat");
         t.Play(1);
     }
     const int32_t first = t.log->events.Count();
