@@ -174,6 +174,7 @@ Async<> OfflineGameplayStarter::ShowEnd(
         if (outcome->reason == RoomEndReasonTypes::TimeIsUp)
             (*_scope->Resolve<ShowLocalizedTextHint>())(LocalizedStringId("LID_MATCH_TIME_IS_UP"));
         const bool isBestRun = result.lastPassedRoomIndex > options->regionProgress;
+        const Disposable pause = _scope->Resolve<MetaNavigator>()->SetGameplayPaused(); // what is bought there arrives
         co_await (*_scope->Resolve<ShowMissionResultScreen>())(&result, isBestRun, options->startingXP, token);
         token.ThrowIfCancellationRequested();
     }

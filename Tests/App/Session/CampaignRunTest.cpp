@@ -102,6 +102,7 @@ TEST_F(CampaignRunTest, AnAdvertDoublesWhatWasFoundBeforeADefeatInTheFirstRoom) 
     Choose("Stay");
     Play(2);
     EXPECT_EQ(count(), 2 * found);
+    EXPECT_EQ(Brass(), owned + found);
     ClickOn("TakeRewards");
     ASSERT_TRUE(Shows("LandingScreen")) << Shown().View();
     ClosePopups();
