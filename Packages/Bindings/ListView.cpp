@@ -109,6 +109,10 @@ void ListView::Show(std::shared_ptr<CollectionAdapter> items, const BindingConte
     _changes = items->ObserveChanges().Subscribe([this](const CollectionChange& change) { OnChange(change); });
     while (_items == items && _count < _told) InsertItem(_count);
     if (IsActive()) Arrange();
+    // A new view gets its size in the next layout, after its lists are filled, and is drawn right after that.
+    _nextLayout = Application::Get().Frames(Phase::Layout).Take(1).Subscribe([this, size = GetViewport().Size()] {
+        if (IsActive() && GetViewport().Size() != size) Arrange();
+    });
     FocusAtIndex(0, focusAnchors, true);
     if (hadSelection) selectionChanged.OnNext(-1);
     errors.Raise();

@@ -154,7 +154,7 @@ private:
     std::shared_ptr<CollectionAdapter> _items;
     int32_t _count = 0, _told = 0; // items in the layout, and items reported by the collection
     int32_t _edits = 0;            // compared after callbacks, which may have changed the items
-    Disposable _changes, _userScrolls;
+    Disposable _changes, _userScrolls, _nextLayout;
     std::vector<ItemView> _views; // by their index
     std::vector<int32_t> _visible;
     int32_t _selected = -1;
