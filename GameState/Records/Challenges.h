@@ -31,7 +31,7 @@ struct ChallengeDifficultyRef : EntityRef {
     String lidTitle;
     List<Ref<MutatorCollectionRef>> mutatorCollections; // one of them is drawn
     int32_t negativeMutatorCount = 0;
-    Ref<TaskRef> openTask;
+    Ref<TaskRef> openTask; // not used
     int32_t order = 0;
     List<Ref<ChallengeRegionRef>> regionRefs; // the last whose condition is met
     InventoryRewards rewards;

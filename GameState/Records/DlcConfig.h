@@ -27,7 +27,7 @@ struct DlcConfigRef : EntityRef {
     int32_t minimumSpaceToInterrupt = 0;      // bytes free on the disk below which a download stops
     int32_t minimumSpaceToStart = 0;          // bytes that must be free on the disk for a download to begin
     String spriteAtlasRootPath;
-    Ref<RegionRef> tutorialRegion;
+    Ref<RegionRef> tutorialRegion; // not used
     DlcWebClient webClient{};
 };
 

@@ -12,6 +12,7 @@ protected:
     LockableFeatureConfigRef() = default;
 };
 
+// Not used by the game.
 struct FeaturesBlockerConfigRef : EntityRef {
     List<Ref<LockableFeatureConfigRef>> cheatUnlockable; // features that the developers' command unlocks
 };

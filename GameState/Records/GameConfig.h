@@ -22,12 +22,12 @@ struct GameConfigRef : EntityRef {
     float analyticsHeartBeatProbabilityPercents = 0;
     float analyticsHeartBeatTigMaxMins = 0; // minutes in the game after which analytics gets no more heartbeats
     Ref<ArmoryPresetsConfigRef> armoryPresetsConfigRef;
-    int32_t badPing = 0;
+    int32_t badPing = 0;                          // not used
     int32_t bankAvailabilityHeartbeatSeconds = 0; // 0 is 5
     int32_t bankBuyTimeoutMils = 0;
     int32_t bankLoadingTimeoutMils = 0;
-    int32_t bankTarnhillBuyTimeoutMils = 0;
-    int32_t bankPendingTimeOut = 0; // in seconds
+    int32_t bankTarnhillBuyTimeoutMils = 0; // not used
+    int32_t bankPendingTimeOut = 0;         // in seconds
     Ref<BattlePassFeatureConfigRef> battlePassFeatureConfig;
     Ref<CampaignFeatureConfigRef> campaignFeatureConfigRef;
     bool canDisplayMmr = false;
@@ -44,35 +44,35 @@ struct GameConfigRef : EntityRef {
     Ref<CurrencyRef> currencyEnergy;
     Ref<CurrencyRef> currencyHc; // hard: bought
     Ref<CurrencyRef> currencySc; // soft: earned
-    Ref<CurrencyRef> currencyTc;
+    Ref<CurrencyRef> currencyTc; // not used
     Ref<DailyBonusRef> dailyBonusRef;
     String defaultHudLayoutAsset;
     List<String> devicesWithDisabledGameplayIap; // no payments during a run
     Ref<DlcConfigRef> dlcConfig;
     bool enableOLVAAnalytics = false;
-    Ref<StoreCategoryRef> energyCategory;
+    Ref<StoreCategoryRef> energyCategory; // not used
     Ref<EquipmentConfigRef> equipmentConfig;
     String eulaUrl;
     Ref<ExchangeEventsCommonConfigRef> exchangeEventsCommonConfigRef;
-    Ref<FeaturesBlockerConfigRef> featuresBlockerConfigRef;
+    Ref<FeaturesBlockerConfigRef> featuresBlockerConfigRef; // not used
     Ref<FindItemConfigRef> findItemConfig;
     String frametimeAnalyzerUrl;
-    Ref<FundsConfigRef> fundsConfigRef;
+    Ref<FundsConfigRef> fundsConfigRef; // not used
     String gaTrapActivatedTag;
     String gaTrapDestroyCustomerReasonTag;
     String gaTrapDestroyExternalReasonTag;
     String gaTrapDestroyTapReasonTag;
     Ref<GameFlowConfigRef> gameFlowConfigRef;
     Ref<GameplayCommonRef> gameplayCommonRef;
-    Ref<GameplayConfigRef> gameplayConfig;
+    Ref<GameplayConfigRef> gameplayConfig; // not used
     Ref<GenericWindowRef> gameplayConfirmLeaveGenericWindowRef;
     Ref<GenericWindowResultRef> gameplayConfirmLeaveGenericWindowResultRef;
     int32_t gameplayHeartBeatPeriodSecs = 0; // seconds between two reports of where the characters are
     SoundAssetId gameplayMusic;
-    String gameplayPoolPresetPath;
+    String gameplayPoolPresetPath; // not used
     InventoryItemsPrice gameplayStartPrice;
     Ref<GenericRewardConfigRef> genericRewardConfigRef;
-    String helpdeskUrl;
+    String helpdeskUrl; // not used
     Ref<HeroesConfigRef> heroesConfigRef;
     Ref<HordeEventWindowConfigRef> hordeEventWindowConfig;
     String initialPoolAssetPath; // made ready before anything else
@@ -82,11 +82,11 @@ struct GameConfigRef : EntityRef {
     Ref<InterstitialAdFeatureConfigRef> interstitialAdFeatureConfigRefConfigRef;
     bool isAimAssistanceEnabledByDefault = false;
     Ref<LegalInfoConfigRef> legalInfoConfig;
-    String licensesUrl;
+    String licensesUrl; // not used
     LocalizedStringId lidLoadingHintNoSessionRestore;
     LocalizedStringId lidLoadingHintSessionRestore;
     int32_t maintenanceCheckPeriodSecs = 0; // seconds between two checks whether the servers are under maintenance
-    Ref<MetaAnimationsConfigRef> metaAnimationsConfigRef;
+    Ref<MetaAnimationsConfigRef> metaAnimationsConfigRef; // not used
     float metaForcedHeartBeatPeriodSecs = 0;
     int32_t metaHeartBeatPeriodSecs = 0; // seconds of silence after which the server is called
     String metaPoolPresetPath;
@@ -109,8 +109,8 @@ struct GameConfigRef : EntityRef {
     String restrictedChars;
     Ref<GenericWindowRef> resumeUnfinishedGameWindowRef;
     Ref<GenericWindowResultRef> resumeUnfinishedGameWindowResultRef;
-    Ref<RulesUpdaterSettingsRef> rulesUpdaterSettingsRef;
-    Ref<SfxConfigRef> sfxConfig;
+    Ref<RulesUpdaterSettingsRef> rulesUpdaterSettingsRef; // not used
+    Ref<SfxConfigRef> sfxConfig;                          // not used
     Ref<SkillSurveyConfigRef> skillSurveyConfigRef;
     List<EntityRefId> skipMissionsForHintOnMissionStart;
     Ref<GenericWindowRef> softRestartNeededWindowRef;
@@ -140,12 +140,13 @@ struct SystemConfigRef : EntityRef {
     int32_t timeSyncTimeoutSeconds = 0;
 };
 
-// What is said when the player can't pay.
+// What is said when the player can't pay. Not used by the game.
 struct FundsConfigRef : EntityRef {
     String cantPayEnergyMessage;
     String cantPaySoftCurrencyMessage;
 };
 
+// Not used by the game.
 struct SfxConfigRef : EntityRef {
     SoundAssetId goldIn;
     SoundAssetId mainTap;
@@ -156,7 +157,7 @@ struct SfxConfigRef : EntityRef {
 
 struct LegalInfoConfigRef : EntityRef {
     String legalInfoContentAndroidLid;
-    String legalInfoContentIOSLid;
+    String legalInfoContentIOSLid; // not used
 };
 
 struct ColorRef : EntityRef {
@@ -182,7 +183,7 @@ struct DummyRef : EntityRef {
 
 namespace Kvd::Meta::Rules::Reference {
 
-// What the server accepts when a client reports several updates at once.
+// What the server accepts when a client reports several updates at once. Not used by the game.
 struct RulesUpdaterSettingsRef : EntityRef {
     TimeSpan maxTimeDiff; // how far the time of an update may be from the server's own
     int32_t maxUpdateQueueSize = 0;
@@ -192,6 +193,7 @@ struct RulesUpdaterSettingsRef : EntityRef {
 
 namespace Kvd::Reference {
 
+// Not used by the game.
 struct MetaAnimationsConfigRef : EntityRef {
     int32_t levelupFanfareAnimationStartDelayMS = 0;
     int32_t levelupFanfareAnimationStepMS = 0;

@@ -121,7 +121,7 @@ struct GameplayCommonRef : EntityRef {
     String laserLinePath;
     String locStringDetonation;
     String locStringEnraged;
-    float maxRunSpeedMultiplier = 0;
+    float maxRunSpeedMultiplier = 0; // added to 1 it multiplies all speeds; has an effect only below 0
     float maxStickDispersion = 0;
     float maxVisualSpread = 0;
     String medKitPrefab;
@@ -255,6 +255,7 @@ struct ReviveRef : EntityRef {
 
 namespace Portable::Reference {
 
+// Not used by the game.
 struct GameplayConfigRef : EntityRef {
     Ref<EffectRef> autoCompletionFirstItemVfx;
     float buildingMergeUp = 0;

@@ -3,6 +3,7 @@
 
 namespace Portable::Reference {
 
+// Not used by the game.
 struct UnitRef : EntityRef {
     String iconPath;
     List<UnitBehaviourFlags> innateBehaviours; // behaviours that the unit always has
