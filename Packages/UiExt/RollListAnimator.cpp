@@ -11,6 +11,7 @@ DESCRIBE(RollListAnimator, BASE(Component) FIELDS(_itemsContainer, _itemsSwitchC
                                _finishedCallback) ACTIONS(StartAnimation, ResetAnimation))
 
 void RollListItemAnimator::Update() {
+    if (!isAnimatedItem()) state = States::Default; // the roll passes it over from now on
     if (!_itemAnimator || !_itemAnimator->IsInitialized() || !_itemAnimator->IsActive()) return;
     _itemAnimator->Set("isHighlighted", state == States::Highlighted);
     _itemAnimator->Set("isFinished", state == States::Finished);

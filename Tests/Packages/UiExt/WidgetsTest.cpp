@@ -91,12 +91,15 @@ TEST_F(WidgetsTest, ARollStopsOnItsFinalItem) {
     int32_t finishes = 0;
     const Disposable listening = roll._finishedCallback.Subscribe([&] { finishes++; });
     roll.StartAnimation();
+    using Item = Kvd::UiExt::RollListItemAnimator;
+    const auto items = view.GetComponentsInChildren<Item>();
+    items[0]->isActiveItem = false; // just when it is lit
     for (int i = 0; i < 25; i++) RunFrame();
     EXPECT_EQ(finishes, 0);
     for (int i = 0; i < 30; i++) RunFrame();
     EXPECT_EQ(finishes, 1);
-    using Item = Kvd::UiExt::RollListItemAnimator;
-    EXPECT_EQ(view.GetComponentsInChildren<Item>()[1]->state, Item::States::Finished);
+    EXPECT_EQ(items[0]->state, Item::States::Default);
+    EXPECT_EQ(items[1]->state, Item::States::Finished);
 }
 
 TEST_F(WidgetsTest, SpeechIsCompletedBeforeItGoesOn) {
