@@ -1,10 +1,13 @@
 #include "Bots/Views/BotCharacterFX.h"
 
+#include "Core/Characters.h"
 #include "Core/Components/ActionEvents.h"
+#include "Core/Components/Player.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/Sfx/PlaySfx.h"
 #include "Core/Views/BotAnimations.h"
+#include "Core/Views/IFirstPersonView.h"
 #include "Diagnostics/Log.h"
 #include "Models/Face.h"
 #include "Scene/Application.h"
@@ -16,7 +19,7 @@ namespace Gameplay {
 
 DESCRIBE(BotCharacterFX::RandomSFX, FIELDS(soundId, minMaxPlayInterval))
 DESCRIBE(BotCharacterFX, BASE(Component) FIELDS(hitSFX, dealingDamageSFX, deathSFX, deathExplodeSFX, randomSFXs,
-                             customSFXs) ACTIONS(PlaySFX, PlayCameraShake, PlaySFXByIndex))
+                             customSFXs) ACTIONS(PlaySFX, PlayCameraShake, ShakeRoom, PlaySFXByIndex))
 
 void BotCharacterFX::Init(Contexts& contexts) {
     _contexts = &contexts;
@@ -55,6 +58,12 @@ void BotCharacterFX::PlaySFX(const String& soundId) {
 
 void BotCharacterFX::PlayCameraShake(const String& shakeId) {
     if (_contexts) CreateEvent<CameraShakeEventComponent>(_contexts->events, shakeId, Object().transform.position());
+}
+
+void BotCharacterFX::ShakeRoom() {
+    if (!_contexts) return;
+    if (const GameEntity player = GetActiveCharacter(_contexts->game); player.Has<FirstPersonViewComponent>())
+        player.Get<FirstPersonViewComponent>().firstPersonView->Hit({0, -1, 0});
 }
 
 void BotCharacterFX::PlaySFXByIndex(int32_t index) {

@@ -30,6 +30,8 @@ public:
     // Plays a sound for an event of a clip.
     void PlaySFX(const String& soundId);
     void PlayCameraShake(const String& shakeId);
+    // Felt in the whole room, and seen by the cameras of cutscenes, too.
+    void ShakeRoom();
     void PlaySFXByIndex(int32_t index);
 
 private:
