@@ -140,13 +140,15 @@ void WindowInput::Take(const SDL_Event& event) {
     case SDL_MOUSEBUTTONUP: return button.button == SDL_BUTTON_LEFT ? TouchUp(Mouse) : KeyUp(otherButton);
     case SDL_MOUSEWHEEL: return MouseScroll({event.wheel.preciseX, event.wheel.preciseY});
     case SDL_FINGERDOWN:
-        // After a touch, GNOME 48 reports where the locked pointer is, and SDL takes the way there for a movement.
+        // When the mouse next moves, GNOME 48 reports where the locked pointer is, and SDL takes the way there for a
+        // movement. It does so again once the finger is lifted.
         _skipsMovement |= !IsOnX11();
         return TouchDown(FingerOf(event.tfinger.fingerId), fingerPlace());
     case SDL_FINGERMOTION: return TouchMove(FingerOf(event.tfinger.fingerId), fingerPlace());
     case SDL_FINGERUP: {
         const int32_t finger = FingerOf(event.tfinger.fingerId);
         _fingers[finger - Mouse - 1] = -1;
+        _skipsMovement |= !IsOnX11();
         return TouchUp(finger);
     }
     case SDL_KEYDOWN: return KeyDown(KeyOf(event.key.keysym), TypedKeyOf(event.key.keysym));

@@ -147,10 +147,12 @@ TEST(WindowInput, IgnoresHowAResizeMovesThePointer) {
 TEST(WindowInput, IgnoresTheWayBackFromATouch) {
     WindowInput input;
     input.mouseCaptured(true);
-    for (const uint32_t type : {SDL_FINGERDOWN, SDL_FINGERUP}) input.Take({.tfinger = {.type = type}});
-    for (const int32_t counts : {-200, 5}) input.Take({.motion = {.type = SDL_MOUSEMOTION, .xrel = counts}});
+    for (const uint32_t type : {SDL_FINGERDOWN, SDL_FINGERUP}) {
+        input.Take({.tfinger = {.type = type}});
+        for (const int32_t counts : {-200, 5}) input.Take({.motion = {.type = SDL_MOUSEMOTION, .xrel = counts}});
+    }
     input.Update(0.1f);
-    EXPECT_EQ(input.MouseDelta().x, 5);
+    EXPECT_EQ(input.MouseDelta().x, 10);
 }
 
 TEST(VirtualControls, KnowWhatIsRegistered) {
