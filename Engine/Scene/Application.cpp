@@ -83,6 +83,7 @@ void Application::RunFrame(double seconds) {
     RunPhase(Phase::Cameras);
     DestroyMarked();
     RunPhase(Phase::Layout);
+    RunPhase(Phase::Canvases);
     RunPhase(Phase::Draw);
     RunPhase(Phase::End);
     _endOfFrame.Resume(0);

@@ -21,6 +21,7 @@ enum class Phase {
     LateUpdate, // then ILateUpdate components
     Cameras,    // then objects marked for destruction are destroyed
     Layout,
+    Canvases, // build their meshes, after subscribers to Layout have moved what depends on it
     Draw,
     End, // then tasks that wait for it
 };
@@ -107,7 +108,7 @@ private:
 
     Time _time;
     bool _isQuitting = false;
-    std::array<Subject<float>, 12> _frames;
+    std::array<Subject<float>, static_cast<size_t>(Phase::End) + 1> _frames;
     Assets _assets;
     Templates _templates;
     ComponentLoop _components;

@@ -16,7 +16,8 @@ Ui::Ui() {
     current = this;
     Application& application = Application::Get();
     application.Frames(Phase::Input).Subscribe([this] { TakeInput(); }).AddTo(_phases);
-    application.Frames(Phase::Layout).Subscribe([this] { Update(); }).AddTo(_phases);
+    application.Frames(Phase::Layout).Subscribe([this] { layout.Run(); }).AddTo(_phases);
+    application.Frames(Phase::Canvases).Subscribe([this] { Update(); }).AddTo(_phases);
 }
 
 Ui::~Ui() { current = nullptr; }
@@ -29,7 +30,7 @@ void Ui::TakeInput() {
 }
 
 void Ui::Update() {
-    layout.Run();
+    layout.Run(); // what subscribers have changed since the first
     _sorted.clear();
     for (Canvas* canvas : _canvases)
         if (!canvas->GetCanvas()) {

@@ -55,7 +55,7 @@ TEST(Application, KeepsTheOrderOfAFrame) {
             order = order + std::to_string(i) + " ";
         }).AddTo(phases);
     application.RunFrame(0.02);
-    EXPECT_EQ(order, "0 1 fixed 2 3 update next 4 5 6 7 late 8 destroyed 9 10 11 end");
+    EXPECT_EQ(order, "0 1 fixed 2 3 update next 4 5 6 7 late 8 destroyed 9 10 11 12 end");
 }
 
 TEST(Application, WaitsForFramesAndTimes) {

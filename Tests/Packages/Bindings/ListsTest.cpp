@@ -271,6 +271,24 @@ INSTANTIATE_TEST_SUITE_P(
         return std::string(std::get<0>(info.param).name) + (std::get<1>(info.param) ? "Later" : "AtFirst");
     });
 
+TEST_F(ListsTest, ItemsAreFirstDrawnWhereTheyStay) {
+    Add({"A"});
+    SceneObject& view = Show(R"({ "components": [
+            { "@type": "RectTransform", "sizeDelta": { "x": 600, "y": 200 } },
+            { "@type": "VerticalLayoutGroup", "stretchesChildren": true }, { "@type": "UIBindings", "bindings": [
+                { "@type": "ListViewItemsSourceBinding", "target": "List", "path": "quests" } ] } ],
+        "children": [ { "name": "List", "components": [ { "@type": "RectTransform" }, { "@type": "ListView",
+            "layout": { "@type": "ListViewLinearLayout", "crossAxisAlignment": "End" },
+            "itemTemplateSelector": { "@type": "ViewTemplateSelector", "prefab": "/Quest" } } ] } ] })");
+    shown = UpdateEveryFrame(BindView(view, log, context));
+    for (int i = 0; i < 2; i++) {
+        RunFrame();
+        ASSERT_FALSE(ui.Draws().empty());
+        EXPECT_EQ(ui.Draws()[0].area.XMax(), 800);
+    }
+    EXPECT_TRUE(errors.empty()) << errors[0].View();
+}
+
 TEST_F(ListsTest, ScrollsToAnItemUntilThePlayerScrolls) {
     for (int i = 0; i < 1000; i++) Add({ToText(i).CString()});
     log->target = 500;
