@@ -85,7 +85,7 @@ const std::vector<uint8_t>& Texture::Pixels() const {
 
 void Texture::FreePixels() {
     if (_path.IsNullOrEmpty()) return;
-    IsOpaque(); // so that it needn't read them again
+    IsOpaque(); // remembers its result, so that the pixels needn't be read again for it
     _pixels = std::vector<uint8_t>();
 }
 

@@ -25,7 +25,7 @@ struct ViewTest : UiTest {
         return Instantiate(application.GetTemplates().Get(name), &screen);
     }
 
-    // Errors that nobody has caught.
+    // Uncaught errors.
     std::vector<String> errors;
     BindingContext context;
 

@@ -16,7 +16,7 @@ Async<> FailWith(String message, Async<> after) {
     throw InvalidOperationException(message);
 }
 
-// Collects what nobody caught.
+// Collects uncaught errors.
 struct Unhandled {
     std::vector<String> texts;
     UnhandledErrorHandler before =

@@ -90,7 +90,7 @@ TEST_F(TrackedStates, LetRowsGo) {
     second.Set(&HeroState::heroRef, &scout);
     Changes();
 
-    // A removed row belongs to whoever still has it.
+    // A removed row belongs to the code that still holds it.
     EXPECT_EQ(first->heroRef, Ref<HeroRef>(&scout));
     first.Set(&HeroState::heroRef, nullptr);
     EXPECT_EQ(Changes(), "");

@@ -46,7 +46,7 @@ TEST_F(ImagesTest, ShowTheSpriteOfTheLastPathOnceItIsLoaded) {
     bound.Update();
     EXPECT_EQ(String::Join(" ", provider->paths), "Rope Lamp");
     provider->loads[1].SetResult(&lamp);
-    provider->loads[0].SetResult(&rope); // nobody wants it any more
+    provider->loads[0].SetResult(&rope); // the binding no longer waits for it
     EXPECT_EQ(image.sprite().Get(), &lamp);
 
     ware->icon = "Salt";

@@ -149,7 +149,7 @@ TEST(ViewModelCollection, OthersShowItInTheirOwnOrder) {
     EXPECT_EQ(odd->IndexOf(5), 2);
     EXPECT_EQ(sorted->Count(), 6);
 
-    // Who fails keeps nobody else from hearing, and reading meanwhile does not begin anew.
+    // A subscriber that throws keeps no other from being notified, and reading meanwhile does not begin anew.
     const Disposable failing = odd->ObserveChanges().Take(1).Subscribe([&] {
         numbers->Add(7);
         EXPECT_GT(odd->Count(), 0);
