@@ -7,6 +7,7 @@
 #include "Screens/HordeEvent/ShowHordeEventDialogs.h"
 #include "Screens/LiveEvents/RulesWindow.h"
 #include "Screens/Runs/GameplayStarters.h"
+#include "Server/ServerNotifications/ServerNotifications.h"
 #include "Shell/Funds/FundsRegulator.h"
 #include "Shell/Navigation/ShowScreens.h"
 #include "Text/AnyText.h"
@@ -60,6 +61,8 @@ void HordeEventWindowViewModel::SetCurrentTab(Tab tab) {
     if (tab == Tab::Store && !_storePage) _storePage = _store->GetPage(_eventRef->storeCategoryRef);
     if (tab == Tab::Offers && !_offersPage) _offersPage = _store->GetPage(_eventRef->offersCategoryRef);
     if (tab == Tab::Leaderboards) leaderboardViewModel->UpdateLeaderboard();
+    // The final rank is claimed here. It may have changed since the last poll, by a run or by the allowance.
+    if (tab == Tab::Main) _scope->Resolve<Kvd::ServerNotifications::Model::ServerNotifications>()->Poll().Detach();
     _currentTab = tab;
     _versionInternal++;
 }

@@ -13,16 +13,18 @@ void ServerNotifications::StartEscalatedTracking() {
 Async<> ServerNotifications::TrackProducts() {
     const CancellationToken end = _end.Token();
     for (;;) {
-        if (!_isInMatch()) {
-            const Async<> check = Check();
-            co_await check.Ended();
-            if (check.IsFaulted()) LOG(Error, "Notifications can't be read: {0}", ErrorText(check.Error()));
-        }
+        if (!_isInMatch()) co_await Poll();
         const bool isFast = _fastWaitsLeft > 0;
         if (isFast) _fastWaitsLeft--;
         for (_secondsLeft = isFast ? 5 : 60; _secondsLeft > 0; _secondsLeft--)
             co_await Application::Get().DelayUnscaled(1, end);
     }
+}
+
+Async<> ServerNotifications::Poll() {
+    const Async<> check = Check();
+    co_await check.Ended();
+    if (check.IsFaulted()) LOG(Error, "Notifications can't be read: {0}", ErrorText(check.Error()));
 }
 
 Async<> ServerNotifications::Check() {

@@ -33,6 +33,8 @@ public:
     // Polls at once and then every five seconds, until something comes or a minute is over.
     void StartEscalatedTracking();
     void StopEscalatedTracking() { _fastWaitsLeft = 0; }
+    // Polls once, right now. An error is only logged.
+    Async<> Poll();
 
 private:
     Async<> TrackProducts();

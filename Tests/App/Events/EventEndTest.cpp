@@ -1,5 +1,6 @@
 #include "App/Events/EventsTest.h"
 #include "DailyBonus/DailyBonusModel.h"
+#include "Records/Bots.h"
 #include "Screens/ExchangeEvents/ExchangeEventsService.h"
 #include "Shell/Dialogs/SoftRestart.h"
 
@@ -95,6 +96,18 @@ TEST_F(EventEnd, TheLastCallComesAtZeroAndPaysTheRank) {
     EXPECT_GT(paid, amber);
     Skip(2 * TimeSpan::Day);
     EXPECT_EQ(Balance("hc"), paid);
+}
+
+TEST_F(EventEnd, ARunAtTheLastMomentCountsForAClaimRightAfterIt) {
+    WinShift();
+    const auto& rules = Rules<HordeEventRules>();
+    const int64_t rank = *rules.GetFinalRank(Horde());
+    ASSERT_TRUE(Opens("HordeButton", "HordeEventWindow"));
+    ClickOn("Start");
+    ASSERT_TRUE(Enters()) << Shown().View();
+    for (int i = 0; i < 300; i++) Run().IncEnemiesKilledCount(Record<BotAssemblyRef>("mob_runner"));
+    FinishRun();
+    EXPECT_LT(*rules.GetFinalRank(Horde()), rank);
 }
 
 TEST_F(EventEnd, AFindersFeeThatWasEarnedCanBeClaimedAtTheLastCall) {
