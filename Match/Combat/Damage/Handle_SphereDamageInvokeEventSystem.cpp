@@ -111,13 +111,12 @@ private:
                 id, elemental, shot->shootRay, GetPosition(character), -shot->shootRay.direction});
         event.Add<ProjectileDamageDataComponent>(std::move(exposed.damage));
         event.Set<InvokePlayBodyHitAnimationEventComponent>(true);
-        CreateEvent<HitPresentationEventComponent>(
-            _contexts.events, HitPresentationEventComponent{.shooterId = explosion.casterId,
-                                  .targetId = id,
-                                  .type = exposed.type,
-                                  .position = GetPosition(character) + Vector3{0, 1, 0},
-                                  .normal = Vector3(),
-                                  .invokerPos = explosion.position});
+        event.Add<HitPresentationEventComponent>(HitPresentationEventComponent{.shooterId = explosion.casterId,
+            .targetId = id,
+            .type = exposed.type,
+            .position = GetPosition(character) + Vector3{0, 1, 0},
+            .normal = Vector3(),
+            .invokerPos = explosion.position});
     }
 
     Ref<ElementalDamageTagRef> ShieldOf(EntityId casterId) const {

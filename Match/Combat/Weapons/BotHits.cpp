@@ -10,16 +10,16 @@
 namespace Gameplay {
 
 void HitCharacterEntityMelee(Contexts& contexts, GameEntity attacker, GameEntity victim, Ref<DamageRef> damage) {
-    DamageCharacterEntityWithMelee(contexts, attacker, victim, damage)
-        .Set<InvokePlayBodyHitAnimationEventComponent>(true);
+    const EventsEntity event = DamageCharacterEntityWithMelee(contexts, attacker, victim, damage);
+    event.Set<InvokePlayBodyHitAnimationEventComponent>(true);
     const Vector3 from = GetPosition(attacker), to = GetPosition(victim);
-    CreateEvent<HitPresentationEventComponent>(
-        contexts.events, HitPresentationEventComponent{.shooterId = attacker.Get<EntityIdComponent>().id,
-                             .targetId = victim.Get<EntityIdComponent>().id,
-                             .type = HitEffectType::Body,
-                             .position = to,
-                             .normal = Normalize(to - from),
-                             .invokerPos = from});
+    event.Add<HitPresentationEventComponent>(
+        HitPresentationEventComponent{.shooterId = attacker.Get<EntityIdComponent>().id,
+            .targetId = victim.Get<EntityIdComponent>().id,
+            .type = HitEffectType::Body,
+            .position = to,
+            .normal = Normalize(to - from),
+            .invokerPos = from});
     if (const auto attack = GetAnalyticDamageEventInfo(attacker).botAttackRef)
         CreatePlaySfx(contexts.sfx, attack->shotHitSFX.id, to);
 }

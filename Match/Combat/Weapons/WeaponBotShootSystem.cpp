@@ -47,28 +47,29 @@ private:
         }
         if (!found.isHurt && found.type == HitEffectType::None) found.type = HitEffectType::Empty; // he missed
         const EntityId targetId = found.target ? found.target.Get<EntityIdComponent>().id : EntityId::None;
-        if (found.isHurt) Damage(bot, shot, targetId, hit.point, found.type);
-        CreateEvent<HitPresentationEventComponent>(
-            _contexts.events, HitPresentationEventComponent{.shooterId = shot.botEntityCharacterId,
-                                  .targetId = targetId,
-                                  .type = found.type,
-                                  .position = hit.point,
-                                  .normal = hit.normal,
-                                  .invokerPos = ray.origin})
-            .Add<HitWeaponEventComponent>();
+        const EventsEntity event = found.isHurt ? Damage(bot, shot, targetId, hit.point, found.type)
+                                                : CreateEvent(_contexts.events, EventLife::ThisPass);
+        event.Add<HitPresentationEventComponent>(HitPresentationEventComponent{.shooterId = shot.botEntityCharacterId,
+            .targetId = targetId,
+            .type = found.type,
+            .position = hit.point,
+            .normal = hit.normal,
+            .invokerPos = ray.origin});
+        event.Add<HitWeaponEventComponent>();
     }
 
-    void Damage(
+    EventsEntity Damage(
         GameEntity bot, const BotShotEventComponent& shot, EntityId targetId, Vector3 position, HitEffectType type) {
         const Ref<DamageRef> damage = shot.botAttackRef ? shot.botAttackRef->attackDamageRef : nullptr;
         const List<Ref<DamageTagRef>> noTags;
-        CreateDamageEventEntity(_contexts, shot.botEntityCharacterId, targetId, damage ? damage->tags : noTags, nullptr,
-            damage,
+        const EventsEntity event = CreateDamageEventEntity(_contexts, shot.botEntityCharacterId, targetId,
+            damage ? damage->tags : noTags, nullptr, damage,
             HitDescriptor{
                 .hitDirection = Vector3(), .hitPosition = position, .invokerPosition = GetPosition(bot), .type = type},
             AnalyticDamageEventInfo{
-                shot.botPrototypeRef, shot.botAttackRef, GetAnalyticDamageEventInfo(bot).botShieldTagRef})
-            .Set<InvokePlayBodyHitAnimationEventComponent>(true);
+                shot.botPrototypeRef, shot.botAttackRef, GetAnalyticDamageEventInfo(bot).botShieldTagRef});
+        event.Set<InvokePlayBodyHitAnimationEventComponent>(true);
+        return event;
     }
 
     const EventsGroup _shots = _contexts.events.GetGroup<AllOf<BotShotEventComponent>>();

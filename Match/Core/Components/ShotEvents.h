@@ -50,6 +50,7 @@ struct WeaponHitResultComponent {
     EntityId damageEventId; // none when the shot hurt no character
 };
 
+// How a hit looks and sounds. On a damage event, it is shown only if the damage is applied and hurts the target.
 struct HitPresentationEventComponent {
     EntityId shooterId, targetId;
     HitEffectType type{};

@@ -31,10 +31,10 @@ public:
     void Execute() override {
         const GameEntity player = GetActiveCharacter(_contexts.game);
         for (const EventsEntity event : _hits) {
+            if (event.Has<DamageEventComponent>() && !HasHurt(event)) continue;
             const auto& hit = event.Get<HitPresentationEventComponent>();
-            const GameEntity shooter = _contexts.game.Find<EntityIdComponent>(hit.shooterId);
+            const GameEntity shooter = _contexts.game.Find<EntityIdComponent>(hit.shooterId); // may have burst himself
             const GameEntity target = _contexts.game.Find<EntityIdComponent>(hit.targetId);
-            if (!shooter) continue;
             CreatePlaySfx(
                 _contexts.sfx, FindSound(hit.type, shooter, target, target && target == player), hit.position);
             if (hit.type != HitEffectType::Mechanical) Flash(target, player);
@@ -43,11 +43,16 @@ public:
                                                                      : HitWeaponEventComponent());
             else if (player.Has<FirstPersonViewComponent>())
                 player.Get<FirstPersonViewComponent>().firstPersonView->Hit(
-                    Normalize(GetPosition(player) - GetPosition(shooter)));
+                    Normalize(GetPosition(player) - (shooter ? GetPosition(shooter) : hit.invokerPos)));
         }
     }
 
 private:
+    static bool HasHurt(EventsEntity damage) {
+        return damage.Has<AppliedDamageComponent>() && !damage.Has<InvulnerabilityComponent>() &&
+               damage.Get<AppliedDamageComponent>().damageResult.damage > 0;
+    }
+
     static void Flash(GameEntity target, GameEntity player) {
         if (!target.Has<ThirdPersonViewComponent>() || !target.Get<ThirdPersonViewComponent>().view) return;
         const SceneObject& view = target.Get<ThirdPersonViewComponent>().view->rootGameObject();

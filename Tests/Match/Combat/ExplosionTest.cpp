@@ -1,4 +1,6 @@
 #include "Combat/Characters/CharacterBody.h"
+#include "Core/Components/CharacterViews.h"
+#include "Core/Components/DamageBuffs.h"
 #include "Core/Components/DamageEvents.h"
 #include "Core/Components/ShotEvents.h"
 #include "Core/Configurations/ProjectileData.h"
@@ -31,14 +33,16 @@ struct ExplosionTest : MatchTest {
         limb.Object().AddComponent<CharacterBodyPartInfo>().characterBodyPartType = part;
         return limb;
     }
-    void Explode(std::shared_ptr<WeaponShotData> shot = nullptr, Collider* struck = nullptr) {
+    void Explode(std::shared_ptr<WeaponShotData> shot = nullptr, Collider* struck = nullptr,
+        std::optional<EntityId> caster = {}) {
         auto data = std::make_shared<ProjectileData>();
         data->damageRef = &damage;
         data->projectileDamageCurve = std::make_shared<Curve>(List<CurveKey>{{0, 1, -1, -1}, {1, 0, -1, -1}});
         std::optional<RaycastHit> hit;
         if (struck) hit.emplace().collider = struck;
         CreateSphereDamageInvokeEventEntity(contexts.events,
-            {.casterId = Id(hero), .projectileData = data, .damageRadius = 4, .hitData = hit}, std::move(shot));
+            {.casterId = caster.value_or(Id(hero)), .projectileData = data, .damageRadius = 4, .hitData = hit},
+            std::move(shot));
     }
     // What the next explosion takes from the character; it is hurt in the pass after that.
     float LossOf(GameEntity character, Collider* struck = nullptr) {
@@ -78,6 +82,27 @@ TEST_F(ExplosionTest, OfAWeaponSetsOffWhatItsHitsDo) {
         return event.Get<HitDescriptorComponent>().hitDescriptor.hitRigidbody.Get() == &body;
     };
     EXPECT_TRUE(contexts.events.GetGroup<AllOf<HitDescriptorComponent>>().Any(isPushed));
+}
+
+TEST_F(ExplosionTest, IsFeltOnceAndOnlyWhenItHurts) {
+    auto& hands = bodies[0]->AddComponent<TestHands>();
+    hero.Add<FirstPersonViewComponent>(&hands);
+    bodies[0]->transform.position({0, 0, 2});
+    Limb(hero, Part::Body, {0, 0, 2});
+    const auto feel = [&] {
+        hands.hit = Vector3();
+        Pass();
+        return hands.hit;
+    };
+    Explode(nullptr, nullptr, Id(bot));
+    bot.Destroy(); // he has burst
+    EXPECT_EQ(feel(), Vector3());
+    EXPECT_EQ(feel(), Vector3(0, 0, 1));
+    EXPECT_EQ(feel(), Vector3());
+    Buff<InvulnerabilityBuffComponent>(hero);
+    Explode(nullptr, nullptr, EntityId::None);
+    feel();
+    EXPECT_EQ(feel(), Vector3());
 }
 
 TEST_F(ExplosionTest, AFlashStunsWhoSeesIt) {
