@@ -73,13 +73,8 @@ HttpExchange::HttpExchange(HttpRequest request, CancellationToken cancellation)
         Set(CURLOPT_CAINFO_BLOB, &authority);
     }
 
-    // Curl decodes whatever it can. Files are requested uncompressed: otherwise their size and tag would be different.
-    Set(CURLOPT_ACCEPT_ENCODING, "");
-    if (_request.method == "HEAD" || _request.sink) AddHeader("Accept-Encoding:");
-    AddHeader("Expect:"); // by default, curl would add these two
-    AddHeader("Content-Type:");
-    for (const HttpHeader& header : _request.headers) AddHeader(HeaderLine(header));
-    Set(CURLOPT_HTTPHEADER, _headers.get());
+    Set(CURLOPT_ACCEPT_ENCODING, ""); // curl decodes whatever it can
+    SetHeaders();
     if (!_request.body.empty() || _request.method == "POST") {
         Set(CURLOPT_POSTFIELDSIZE_LARGE, _request.body.size());
         Set(CURLOPT_POSTFIELDS, _request.body.data());
@@ -93,6 +88,16 @@ HttpExchange::HttpExchange(HttpRequest request, CancellationToken cancellation)
 template<class T> void HttpExchange::Set(CURLoption option, T value) {
     if (curl_easy_setopt(_transfer.get(), option, value) != CURLE_OK)
         throw ArgumentException("The request can't be sent.", "request");
+}
+
+void HttpExchange::SetHeaders() {
+    _headers.reset();
+    // Files are requested uncompressed: otherwise their size and tag would be different.
+    if (_request.method == "HEAD" || _request.sink) AddHeader("Accept-Encoding:");
+    AddHeader("Expect:"); // by default, curl would add these two
+    AddHeader("Content-Type:");
+    for (const HttpHeader& header : _request.headers) AddHeader(HeaderLine(header));
+    Set(CURLOPT_HTTPHEADER, _headers.get());
 }
 
 void HttpExchange::AddHeader(const String& line) {
@@ -190,7 +195,10 @@ bool HttpExchange::FollowRedirect() {
     if (!target || !_request.followsRedirects || !IsSafe() || _redirects == MostRedirects) return false;
     const auto next = WebAddress::Parse(target);
     if (!next || (_address.isSecure && !next->isSecure)) return false;
-    if (next->origin != _address.origin) Set(CURLOPT_HTTPHEADER, nullptr);
+    if (next->origin != _address.origin) { // the caller's headers, such as a token, are for the first server alone
+        _request.headers.Clear();
+        SetHeaders();
+    }
     GoTo(*next);
     _redirects++;
     _response.body.clear();

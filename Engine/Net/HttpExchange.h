@@ -29,6 +29,7 @@ public:
 
 private:
     template<class T> void Set(CURLoption option, T value);
+    void SetHeaders();
     void AddHeader(const String& line);
     void GoTo(const WebAddress& address);
     // Returns whether the request is idempotent.

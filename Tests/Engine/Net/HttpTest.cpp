@@ -238,6 +238,8 @@ TEST(Http, FollowsTheServerOnlyWhereItIsAllowedAndSafe) {
     const HttpRequest request = other.TakeRequest();
     EXPECT_EQ(FindHeader(request.headers, "token"), nullptr);
     EXPECT_EQ(FindHeader(request.headers, "Authorization"), nullptr);
+    Fetch({.url = server.Url("/there"), .followsRedirects = true, .sink = [](std::string_view) {}}).Result();
+    EXPECT_EQ(FindHeader(other.TakeRequest().headers, "Accept-Encoding"), nullptr) << "files come uncompressed";
 }
 
 TEST(Http, SendsNothingTwiceOnAClosedConnection) {
