@@ -68,7 +68,7 @@ Async<> RootViewModel::ShowDialog(Dialog dialog, bool isBackgroundBlured, Cancel
     if (_isDisposed) co_return;
     if (!dialog) throw ArgumentNullException("dialog");
     const CancellationToken session = _showing.Token();
-    const CancellationSource showing{token, session};
+    CancellationSource showing{token, session};
     const auto* const named = dynamic_cast<INamedWindowViewModel*>(dialog.get());
     _crashlytics->Breadcrumbs("Show dialog: " + (named ? named->name() : TypeOf(*dialog).name));
 
@@ -89,6 +89,7 @@ Async<> RootViewModel::ShowDialog(Dialog dialog, bool isBackgroundBlured, Cancel
     } catch (...) {
         failure = std::current_exception();
     }
+    showing.Cancel(); // the waits that are left would keep the dialog
     if (!_isDisposed) {
         std::erase(_dialogs, data);
         UpdateVisibility();

@@ -54,6 +54,8 @@ struct KeenDialog : TestDialog, ICustomBackButtonHandler {
 };
 
 struct RootViewModelTest : testing::Test {
+    ~RootViewModelTest() override { root->Dispose(); }
+
     std::shared_ptr<TestDialog> Show(DialogsStack stack) { return Show(std::make_shared<TestDialog>(stack)); }
     template<class T> std::shared_ptr<T> Show(std::shared_ptr<T> dialog) {
         root->ShowDialog(dialog).Detach();
@@ -128,6 +130,16 @@ TEST_F(RootViewModelTest, ADialogGoesWhenItsViewSaysSoOrTakesTooLong) {
     EXPECT_EQ(root->GetDialogsCount(), 1);
     root->CloseDialog(*root->GetDialogAt(0));
     EXPECT_EQ(root->GetDialogsCount(), 0) << "streams need no frame";
+}
+
+TEST_F(RootViewModelTest, NothingKeepsADialogThatIsGone) {
+    Show(DialogsStack::rewardsFanfare); // hides the others
+    for (const auto end : {&TestDialog::Close, &TestDialog::SetClosed}) {
+        const std::weak_ptr<TestDialog> dialog = Show(DialogsStack::dialogs);
+        (*dialog.lock().*end)();
+        for (int i = 0; i < 2; i++) application.RunFrame(0.1);
+        EXPECT_TRUE(dialog.expired());
+    }
 }
 
 TEST_F(RootViewModelTest, ACancelledDialogGoesWithoutAWord) {
