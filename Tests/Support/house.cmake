@@ -1,1 +1,1 @@
-house(USES Engine/Files Engine/Net Packages/Localization LIBRARIES ssl)
+house(USES Engine/Files Engine/Net Packages/Diagnostics Packages/Localization LIBRARIES ssl)

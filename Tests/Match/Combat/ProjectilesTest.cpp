@@ -19,6 +19,7 @@
 #include "Records/Weapons.h"
 #include "Render/Camera.h"
 #include "Scene/Application.h"
+#include "Support/ExpectedLog.h"
 #include "Utils/Scene/LayerConsts.h"
 
 namespace {
@@ -30,12 +31,16 @@ struct ProjectilesTest : MatchTest {
         mine.damageRef = &damage;
     }
 
+    static void MakeBody(SceneObject& object, GameEntity character) {
+        object.AddComponent<ViewCharacterId>().entityCharacterId = Id(character);
+        object.AddComponent<CharacterBodyPartInfo>().characterBodyPartType = CharacterBodyPartType::Body;
+    }
     void Limb(GameEntity character, Vector3 position) {
         character.Get<TransformComponent>().transform->transform.position(position);
         SceneObject& root = application.ActiveScene().Add("Body");
         root.layer(Common::LayerConsts::BodyPartsLayer);
         root.transform.position(position);
-        root.AddComponent<ViewCharacterId>().entityCharacterId = Id(character);
+        MakeBody(root, character);
         root.AddComponent<Collider>().radius(0.5f);
     }
     GameEntity Launch(std::shared_ptr<ILaunchData> launchData, float lifeTime = 10) {
@@ -142,6 +147,7 @@ TEST_F(ProjectilesTest, ASingularityHoldsItsMine) {
 }
 
 TEST_F(ProjectilesTest, AGrenadeSplitsOnce) {
+    const Tests::ExpectedLog log{"cannot be created"};
     ProjectilePropertiesRef grenade;
     Buff<GrenadeSplitBuffComponent>(bot, 0.5f, 3, 5.f, 10.f);
     Collector<EventsContext> thrown({contexts.events.GetGroup<AllOf<CreateGrenadeEventComponent>>().Added()});
@@ -158,6 +164,7 @@ TEST_F(ProjectilesTest, AGrenadeSplitsOnce) {
 }
 
 TEST_F(ProjectilesTest, AMortarHitsTheNearestEnemyInSight) {
+    const Tests::ExpectedLog log{"cannot be created"};
     hero.Add<CameraComponent>(&bodies[0]->AddComponent<Camera>());
     const GameEntity ahead = Bot({0, 0, 8});
     for (const Vector3 place : {Vector3{5, 0, 1}, Vector3{0, 0, -2}}) Bot(place);
@@ -188,8 +195,7 @@ TEST_F(ProjectilesTest, AMissileStopsAtWhatItTouchesAtItsStartAndAtBarrels) {
         obstacle.layer(layer);
         obstacle.transform.position(position);
         obstacle.AddComponent<Collider>().size({1, 0.2f, 0.2f});
-        if (layer == Layers::HitableObjectLayer)
-            obstacle.AddComponent<ViewCharacterId>().entityCharacterId = Id(Character());
+        if (layer == Layers::HitableObjectLayer) MakeBody(obstacle, Character());
         const GameEntity missile = Launch(std::make_shared<StraightLaunchData>(Vector3(), Vector3{0, 0, 1}));
         missile.Get<MissileComponent>().radius = 0.3f;
         missile.Get<MissileComponent>().height = height;

@@ -6,6 +6,7 @@
 #include "RecordHelpers/RefUtils.h"
 #include "Records/Abilities.h"
 #include "Scene/Application.h"
+#include "Support/ExpectedLog.h"
 #include "Support/TempFolder.h"
 #include "Text/Authored.h"
 #include "Utils/Animation/StateBehaviours.h"
@@ -33,6 +34,7 @@ TEST(ModifiersHelper, FillsDescriptions) {
     };
     for (const auto& [text, filled] : cases)
         EXPECT_EQ(ModifiersHelper::GenerateDescription(text, current, former), filled);
+    const Tests::ExpectedLog log{"GenerateDescriptionImpl"};
     for (const char* faulty : {"{0.buffParam1} {0.speed}", "{5.buffParam1}", "{-1.buffParam1}", "{x.buffParam1}",
              "{oldMods.1.buffParam1}", "{buffParam1}", "{0.buffParam1:F99999999999}"})
         EXPECT_EQ(ModifiersHelper::GenerateDescription(faulty, current, former), faulty);

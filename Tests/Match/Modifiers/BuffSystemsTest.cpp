@@ -14,6 +14,7 @@
 #include "Records/Projectiles.h"
 #include "Records/Skills.h"
 #include "Records/Weapons.h"
+#include "Support/ExpectedLog.h"
 
 namespace {
 
@@ -192,6 +193,7 @@ TEST_F(BuffSystemsTest, HealAndEffectsComeAsEvents) {
 }
 
 TEST_F(BuffSystemsTest, SkillsAreChangedWhenTheyStart) {
+    const Tests::ExpectedLog log{"sfxName is empty"};
     SkillRef dash;
     dash.id.id = "dash";
     KatanaSkillRef katanaRecord;

@@ -18,6 +18,7 @@
 #include "Records/BotAttacks.h"
 #include "Records/Presentation.h"
 #include "Records/Skills.h"
+#include "Support/ExpectedLog.h"
 
 namespace {
 
@@ -132,6 +133,7 @@ TEST_F(MissileBuffsTest, AStrikeFallsOnWhomAnExplosionHasHurt) {
 }
 
 TEST_F(MissileBuffsTest, MissilesRainIntoTheYardAndOnTheHero) {
+    const Tests::ExpectedLog log{"volumeName Street not found", "does not have BotMindComponent"};
     Yard yard;
     match.Add<AirStrikeVolumeComponent>().volumes.Add("Yard", &yard);
     Buff<AirStrikeBuffComponent>(bot, 2, 4.f, true, &strike, String(), "Yard");
@@ -162,6 +164,7 @@ TEST_F(MissileBuffsTest, ABotFiresAFanWithTheAttackOfTheBuff) {
 }
 
 TEST_F(MissileBuffsTest, ABotExplodesAsTheFirstBuffSays) {
+    const Tests::ExpectedLog log{"doesn't have bot mind"};
     strike.attacks.Add(AttackParams::damageRadius, 3);
     Buff<ExplodeOnDeathBuffComponent>(bot, true, &strike);
     Buff<ExplodeOnDeathBuffComponent>(bot, false, &attack);

@@ -4,6 +4,7 @@
 #include "Core/Events/CreateEvent.h"
 #include "Match/MatchTest.h"
 #include "Records/Skills.h"
+#include "Support/ExpectedLog.h"
 
 namespace {
 
@@ -138,6 +139,7 @@ TEST_F(TriggersTest, EndWithTheirMaster) {
 
 // The error is told once; the match goes on.
 TEST_F(TriggersTest, AWrongRecordCostsOnlyItsOwnBuff) {
+    const Tests::ExpectedLog log{"buffParam1 for HealthRegen MUST be > 0"};
     record.buffType = BuffType::HealthRegen; // without an interval
     Modifier(TriggerEffectType::Permanent);
     EXPECT_EQ(Passes(3), "###");

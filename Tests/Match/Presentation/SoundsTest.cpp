@@ -5,6 +5,7 @@
 #include "Core/Sfx/PlaySfx.h"
 #include "Scene/SceneObject.h"
 #include "SoundManager/SilentSoundManager.h"
+#include "Support/ExpectedLog.h"
 
 #include <gtest/gtest.h>
 
@@ -112,6 +113,7 @@ TEST_F(SoundsTest, SoundsGoWhereTheirObjectsGo) {
 }
 
 TEST_F(SoundsTest, SomeSoundsNeverPlay) {
+    const Tests::ExpectedLog log{"sfxName is empty", "could not load sfx with Unknown"};
     EXPECT_FALSE(CreatePlaySfx(contexts.sfx, "").id.IsValid());
     EXPECT_FALSE(CreatePlaySfx(contexts.sfx, "", Vector3()).id.IsValid());
     CreatePlaySfx(contexts.sfx, "Unknown");

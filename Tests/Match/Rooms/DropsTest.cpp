@@ -8,6 +8,7 @@
 #include "Records/Weapons.h"
 #include "Rooms/InteractiveObjects/InteractiveObjectsSpawner.h"
 #include "Rooms/WeaponDrops/WeightedDropSelection.h"
+#include "Support/ExpectedLog.h"
 
 namespace {
 
@@ -53,6 +54,7 @@ struct DropsTest : GeneratedRoomTest {
 };
 
 TEST_F(DropsTest, AmmunitionSettlesAndFliesToAHeroWhoIsNearAndHasRoom) {
+    const Tests::ExpectedLog log{"sfxName is empty"};
     Drop(&ammo, 1);
     Drop(&ammo, 10);
     Play(0.8f);
@@ -83,6 +85,7 @@ TEST_F(DropsTest, AMedKitWaitsUntilTheHeroIsHurt) {
 }
 
 TEST_F(DropsTest, TheExitOpensAfterTheLastDropOfAMandatoryChest) {
+    const Tests::ExpectedLog log{"sfxName is empty"};
     TriggerWeightsPresetRef triggers;
     triggers.triggerWeights.Add(chest.id, 1);
     DropCounterRef counter;

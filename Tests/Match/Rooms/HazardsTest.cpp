@@ -3,6 +3,7 @@
 #include "Rooms/Hazards/HazardSceneObjectsSpawner.h"
 #include "Rooms/Level/LevelGeneratorRoot.h"
 #include "Rooms/SpawnPoints/SpawnPoint.h"
+#include "Support/ExpectedLog.h"
 
 namespace {
 
@@ -38,6 +39,7 @@ struct HazardsTest : GeneratedRoomTest {
 };
 
 TEST_F(HazardsTest, ASeedGivesTheSamePlacesAndAShortageFewerHazards) {
+    const Tests::ExpectedLog log{"Cannot find free spawn points", "Total points with this tag"};
     Enter("Arena");
     const std::vector<Vector3> places = Place(&bottle, 4);
     EXPECT_EQ(places.size(), 4u);
@@ -52,6 +54,7 @@ TEST_F(HazardsTest, ASeedGivesTheSamePlacesAndAShortageFewerHazards) {
 }
 
 TEST_F(HazardsTest, NoZoneIsPlacedWhereItCutsTheWay) {
+    const Tests::ExpectedLog log{"Cannot spawn", "Cannot find free spawn points", "Total points with this tag"};
     Enter("Corridor");
     zone.radius = 1;
     EXPECT_EQ(Place(&leak, 1).size(), 1u);
@@ -60,6 +63,7 @@ TEST_F(HazardsTest, NoZoneIsPlacedWhereItCutsTheWay) {
 }
 
 TEST_F(HazardsTest, BarrelsLeaveTheWayToTheExitOpen) {
+    const Tests::ExpectedLog log{"The player has no", "Cannot find free spawn points", "Total points with this tag"};
     for (const char* tileSet : {"Corridor", "LinenFloors", "BoilerDeep"}) {
         Enter(tileSet, 4);
         Place(&bottle, 5);

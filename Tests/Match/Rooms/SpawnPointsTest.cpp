@@ -1,5 +1,6 @@
 #include "GeneratedRoomTest.h"
 #include "Rooms/SpawnPoints/SpawnPointsCollection.h"
+#include "Support/ExpectedLog.h"
 
 namespace {
 
@@ -52,6 +53,7 @@ TEST_F(SpawnPointsTest, EachTypeSearchesItsOwnZone) {
 }
 
 TEST_F(SpawnPointsTest, AZoneGrowsButSparesTheHeroAndRecentPoints) {
+    const Tests::ExpectedLog log{"points after all steps", "points to spawn with Visibility"};
     const std::vector<Vector3> all = Ask(SpawnType::Player, 999, {"0", "1", "0", "10"});
     EXPECT_GT(all.size(), 50u);
     for (const Vector3 at : all) EXPECT_GE(Distance(at, entrance), 5);
