@@ -1,11 +1,14 @@
 #pragma once
 
 // The order of a match's systems. A system is found by the name of its class (Core/MatchSystem.h).
+//
+// An event lives until the end of the pass in which it is created, unless its component says otherwise (EventLife). So
+// the system that creates it stands above those that read it. Comments name what else the order is for.
 namespace SystemOrder {
 
 // Systems that run in each frame, in this order.
 constexpr std::string_view Core[] = {
-    // Initialization
+    // Initialization. SceneLoadedSystem creates the hero. The HUD needs his camera, and the others give him hands.
     "CreateMatchStartedEventSystem",
     "SceneLoadedSystem",
     "SpawnHUDSystem",
@@ -13,12 +16,13 @@ constexpr std::string_view Core[] = {
     "InitInvisibilitySkillSystem",
     "InitFlamethrowerSkillSystem",
     "InitDeathHandsSystem",
-    // Delayed events
+    // Delayed events. Modifiers that were removed are marked here, so that all systems below see them once and take
+    // back what they changed, before the end of the pass destroys them.
     "HandleInactiveEventsSystem",
     "HandleEnableBotMindEventSystem",
     "HandleRequestMatchEndEventSystem",
     "HandleModifiersDeleteRequestedSystem",
-    // Time, tutorial, schedules
+    // Time, tutorial, schedules. TimeScalingSystem applies what the two systems above it ask for.
     "PauseSystem",
     "CutsceneTimeDilationSystem",
     "TimeScalingSystem",
@@ -26,7 +30,8 @@ constexpr std::string_view Core[] = {
     "CreateGameEntitiesFromHazardSceneObjectsSystem",
     "SetupBossEnrageSchedulerSystem",
     "UpdateBossEnrageSchedulerSystem",
-    // Bots
+    // Bots. Their minds choose a place, BoidsAgentsSystem steers there past the others, and BotProcessMotionsSystem
+    // turns that into input. LateUpdate moves them.
     "UpdateSpawnerSystem",
     "BotMindSystem",
     "BoidsAgentsSystem",
@@ -41,7 +46,7 @@ constexpr std::string_view Core[] = {
     "UpdateSpawnSequenceSystem",
     "UpdateSlowdownSystem",
     "UpdateSlowdownDelaySystem",
-    // Player input
+    // Player input. The weapon fires while the crosshair is on a target, so the aim comes first.
     "UpdateCameraAimSystem",
     "UpdateInputSystem",
     "UpdateHUDInputsSystem",
@@ -53,7 +58,8 @@ constexpr std::string_view Core[] = {
     "Handle_SwitchWeaponSlotEventSystem",
     "ApplyCameraRotationSystem",
     "UpdateWeaponTimersSystem",
-    // Triggers and reloading
+    // Triggers and reloading. The rate of fire and the delays decide whether a shot is due. A shot that needs no
+    // preparation is fired in the same pass.
     "UpdateRateOfFireSystem",
     "UpdateShotIntervalSystem",
     "UpdateShootDelaySystem",
@@ -64,7 +70,7 @@ constexpr std::string_view Core[] = {
     "UpdateReloadTimer",
     "UpdatePostReloadTimer",
     "StartReloadTimerSystem",
-    // Projectiles and shots
+    // Projectiles and shots. The spread is updated after the shot, so that no shot widens its own.
     "UpdateThrowingGrenadeSystem",
     "UpdateMissileSystem",
     "UpdateMineSystem",
@@ -75,7 +81,7 @@ constexpr std::string_view Core[] = {
     "WeaponStartShootSystem",
     "WeaponSpreadUpdateSystem",
     "UpdateWeaponProcChanceSystem",
-    // Buffs of a shot, then its hit
+    // Buffs of a shot, then its hit. Additional shots come first, so that the other buffs change them, too.
     "AdditionalShotAndTripleBarrelBuffSystem",
     "WeaponCritBuffSystem",
     "WeaponDamageBuffSystem",
@@ -85,7 +91,7 @@ constexpr std::string_view Core[] = {
     "WeaponBulletLaunchSystem",
     "HandleWeaponHitSystem",
     "UpdateWeaponElementalEffectStrengthSystem",
-    // Buffs of a hit
+    // Buffs of a hit. HandleWeaponHitSystem has found out who was hit.
     "PenetrationBuffHandleSystem",
     "RicochetAndSplinterBulletBuffSystem",
     "StunOnHitBuffSystem",
@@ -95,7 +101,7 @@ constexpr std::string_view Core[] = {
     "StartSkillBuffSystem",
     "SkillDurationChangeBuffSystem",
     "SlowdownOnHitBuffSystem",
-    // Skills
+    // Skills. One starts, its buffs change it, and then it acts.
     "StartAndEndDashSkillSystem",
     "StartAndEndGrenadeSkillSystem",
     "StartAndEndKatanaSkillSystem",
@@ -118,7 +124,7 @@ constexpr std::string_view Core[] = {
     "UpdateInvisibilitySkillSystem",
     "UpdateFlamethrowerSkillSystem",
     "UpdateFlameBallsSystem",
-    // Damage
+    // Damage. Buffs change it before ApplyDamageSystem applies it. What is dealt further below waits for the next pass.
     "UpdateElementalShieldSystem",
     "EotDurationChangeBuffSystem",
     "EffectOverTimeSystem",
@@ -137,7 +143,8 @@ constexpr std::string_view Core[] = {
     "UpdatePreWanderSystem",
     "UpdateCharacterMoveSpeedSystem",
     "Handle_RemoveModifierEventSystem",
-    // Triggers of modifiers
+    // Triggers of modifiers. They react to the damage and the kills of this pass. Buffs stand below them: those that
+    // start act at once, and those that end take back what they changed, before they are destroyed.
     "PermanentTriggerSystem",
     "OncePerRoomTriggerSystem",
     "HealthAmountTriggerSystem",
@@ -215,7 +222,7 @@ constexpr std::string_view Core[] = {
     "ExplodeOnDeathBuffSystem",
     "EotVfxScaleBuffSystem",
     "DamageZoneVfxScaleBuffSystem",
-    // Drops
+    // Drops. Kills become drops, and buffs change these before they are thrown.
     "InitWeaponsRoomSystem",
     "WeaponDropSignalReceiverSystem",
     "BotKillCounterSystem",
@@ -237,14 +244,15 @@ constexpr std::string_view Core[] = {
     "DropItemFlyingUpdateSystem",
     "WeaponDropTakeSystem",
     "AmmoDropTakeSystem",
-    // Weapon swaps
+    // Weapon swaps. A clip gets its size before it is filled.
     "ClipSizeChangeBuffSystem",
     "AutoReloadBuffSystem",
     "Handle_ChangeWeaponInSlotEventSystem",
     "Handle_UpdateWeaponButtonsEventSystem",
     "Handle_UpdateWeaponButtonsSelectionEventSystem",
     "Handle_UpdateReloadButtonAmmoEventSystem",
-    // Healing and deaths
+    // Healing and deaths. A character who is healed in the pass of a deadly hit lives on, and a hero who may be revived
+    // isn't dead yet.
     "SetPlayerHealthPercentageSystem",
     "ModifyHealSystem",
     "ApplyHealSystem",
@@ -277,7 +285,7 @@ constexpr std::string_view Core[] = {
     "CutsceneTutorialBotShootCountTriggerSystem",
     "CutsceneTriggerSystem",
     "CutsceneSpeechBubbleSystem",
-    // Visual effects and animation
+    // Visual effects and animation. They stand below the damage, as most hits without any aren't shown.
     "FireWeaponTriggerAnimationSystem",
     "HitPresentationSystem",
     "PlayBodyHitAnimationSystem",
@@ -332,7 +340,7 @@ constexpr std::string_view Core[] = {
     "StageClearedDialogSystem",
     "SubscriptionGarageSlotDialogSystem",
     "SubscriptionVIPChestDialogSystem",
-    // Requests that were made in this pass
+    // Requests that any system above has made in this pass
     "KillEnemiesInRadiusSystem",
     "TestBotRespawnSystem",
     "Handle_CreateGrenadeEventSystem",
@@ -345,7 +353,7 @@ constexpr std::string_view Core[] = {
     "Handle_AutoCollectDropEventSystem",
     "Handle_CreateTelegraphZoneCircle",
     "Handle_CreateTelegraphZoneSector",
-    // Voices and sounds
+    // Voices and sounds, below the systems that ask for them
     "TriggerVoiceoverDeathSystem",
     "TriggerVoiceoverSystem",
     "HandleVoiceoverSystem",
@@ -428,7 +436,8 @@ constexpr std::string_view FixedUpdate[] = {
     "WeaponDropRepelSystem",
 };
 
-// Systems that run after the components' updates of each frame, in this order.
+// Systems that run after the components' updates of each frame, in this order. Characters move first, and cameras,
+// views and marks follow them.
 constexpr std::string_view LateUpdate[] = {
     "ApplyBotAnimationMovementSystem",
     "UpdateMoveSystem",
@@ -452,7 +461,7 @@ constexpr std::string_view PauseResistantLateUpdate[] = {
     "HUDVisibilitySystem",
 };
 
-// Systems that run at the end of every pass, even after an exception.
+// Systems that run at the end of every pass, even after an exception. The objects of an entity go before the entity.
 constexpr std::string_view Clean[] = {
     "UpdateDelayedDeleteSystem",
     "DeleteGameObjectSystem",
