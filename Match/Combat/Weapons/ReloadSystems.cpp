@@ -79,6 +79,10 @@ public:
                 Load(owner, weapon, true);
                 continue;
             }
+            if (weapon.Get<WeaponAmmoComponent>().ammo >= weapon.Get<WeaponAmmoComponent>().clipSize) {
+                weapon.Remove<WeaponReloadTimerComponent>(); // a buff has filled the clip
+                continue;
+            }
             reload.cancelQueued |= ShouldCancel(owner, weapon);
             const float now = _contexts.game.Get<TimeComponent>().time;
             reload.timer -= now - std::exchange(reload.lastTime, now);

@@ -1,3 +1,4 @@
+#include "Core/Characters.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/ShotEvents.h"
@@ -9,7 +10,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Fires the shots whose time has come.
+// Fires the shots whose time has come, unless the weapon was put away meanwhile.
 struct WeaponPrepareShootSystem final : GameplaySystem {
     using GameplaySystem::GameplaySystem;
 
@@ -18,7 +19,9 @@ struct WeaponPrepareShootSystem final : GameplaySystem {
             auto& shot = entity.Get<WeaponPrepareShotComponent>();
             shot.timeLeft -= _contexts.game.Get<TimeComponent>().deltaTime;
             if (shot.timeLeft >= 0) continue;
-            CreateEvent<WeaponShotsCountComponent>(_contexts.events, shot.shooterId, shot.weaponId, shot.count);
+            const GameEntity shooter = _contexts.game.Find<EntityIdComponent>(shot.shooterId);
+            if (GetCurrentWeapon(_contexts.game, shooter) == _contexts.game.Find<EntityIdComponent>(shot.weaponId))
+                CreateEvent<WeaponShotsCountComponent>(_contexts.events, shot.shooterId, shot.weaponId, shot.count);
             entity.Set<ToDeleteComponent>(true);
         }
     }

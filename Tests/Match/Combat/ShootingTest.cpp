@@ -85,6 +85,19 @@ TEST_F(ShootingTest, AsOftenAsTheWeaponCan) {
     EXPECT_EQ(Shots(1), 0);
 }
 
+TEST_F(ShootingTest, AShotThatWasPreparedIsNotFiredByTheNextWeapon) {
+    stats.stats.Add(WeaponStats::shotPreparationDuration, 0.08f);
+    const GameEntity next = contexts.game.CreateEntity();
+    next.Add<EntityIdComponent>(contexts.game.entityIdFactory->Create());
+    next.Add<WeaponConfigComponent>(weapon.Get<WeaponConfigComponent>());
+    next.Add<WeaponAmmoComponent>(10, 10, 10);
+    Pass(0.05f);
+    hero.Get<CommandInputComponent>().isFiring = false;
+    hero.Get<WeaponSlotsComponent>().weaponSlots[0] = Id(next);
+    Pass(0.05f);
+    EXPECT_EQ(next.Get<WeaponAmmoComponent>().ammo, 10);
+}
+
 TEST_F(ShootingTest, ABurstGoesOnWithoutTheTrigger) {
     stats.stats.Set(WeaponStats::rateOfFire, 60);
     stats.stats.Add(WeaponStats::burstCount, 3);
@@ -179,6 +192,10 @@ TEST_F(ShootingTest, AnEmptyClipIsFilledInCycles) {
         Pass();
         EXPECT_EQ(weapon.Get<WeaponAmmoComponent>().ammo, rounds);
     }
+    ASSERT_TRUE(weapon.Has<WeaponReloadTimerComponent>());
+    weapon.Get<WeaponAmmoComponent>().ammo = 5; // by a buff
+    Pass();
+    EXPECT_FALSE(weapon.Has<WeaponReloadTimerComponent>() || weapon.Has<WeaponPostReloadTimerComponent>());
 }
 
 TEST_F(ShootingTest, SpinUpShortensTheIntervalAndRunsDown) {
