@@ -638,6 +638,12 @@ TEST(StaticData, LevelsFollowEachOther) {
             if (level->orderN < other->orderN) EXPECT_LT(level->requiredExp, other->requiredExp) << Name(other);
 }
 
+TEST(StaticData, AbilitiesExcludeEachOtherInEitherOrder) {
+    for (const Ref<AbilityRef> ability : All<AbilityRef>())
+        for (const Ref<AbilityRef> other : ability->abilityBlackList)
+            EXPECT_TRUE(other->abilityBlackList.Contains(ability)) << Name(ability) << " and " << Name(other);
+}
+
 TEST(StaticData, WeaponsHaveOneVariantForEachRarity) {
     for (const Ref<WeaponSkinRef> skin : All<WeaponSkinRef>()) {
         Set<Ref<WeaponRarityRef>> rarities;
