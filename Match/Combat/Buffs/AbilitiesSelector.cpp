@@ -96,14 +96,16 @@ size_t GetWeightedRandomIndex(std::span<const float> weights, IRandomGenerator& 
 }
 
 List<Ref<AbilityLevelRef>> AbilitiesSelector::GetAbilities(std::span<const SlotTags* const> slots,
-    const List<Ref<AbilityLevelRef>>& chosen, const List<Ref<SkillRef>>& skills,
-    const Map<Ref<ModifierRef>, int32_t>& usage, int32_t categoryLimit, IRandomGenerator& generator) const {
+    const List<Ref<AbilityLevelRef>>& chosen, const List<Ref<AbilityLevelRef>>& declined,
+    const List<Ref<SkillRef>>& skills, const Map<Ref<ModifierRef>, int32_t>& usage, int32_t categoryLimit,
+    IRandomGenerator& generator) const {
     Levels candidates = _allLevels;
     std::erase_if(candidates, [&](Ref<AbilityLevelRef> level) {
         return !level->ability || !IsNextLevel(*level, chosen) || !FitsSkills(*level->ability, skills) ||
                IsUsedUp(*level->ability, usage);
     });
     Levels available = candidates;
+    std::erase_if(available, [&](Ref<AbilityLevelRef> level) { return declined.Contains(level); });
     Map<Ref<AbilityCategoryRef>, int32_t> counts;
     List<Ref<AbilityLevelRef>> offer;
     for (size_t i = 0; i < slots.size(); i++) {
@@ -156,8 +158,8 @@ List<Ref<AbilityLevelRef>> GetAbilityOffer(SingletonContext& singleton, Ref<Abil
         if (!isClosed && (hasShields || !ActsOnShieldsAlone(*level))) all.push_back(level);
     }
     return AbilitiesSelector(std::move(all))
-        .GetAbilities(slots, run.ChosenAbilitiesLevels(), singleton.options().skills, run.modifiersUsage,
-            singleton.services().gameplayCommonRef->abilitiesCategoryLimit, generator);
+        .GetAbilities(slots, run.ChosenAbilitiesLevels(), run.declinedAbilities, singleton.options().skills,
+            run.modifiersUsage, singleton.services().gameplayCommonRef->abilitiesCategoryLimit, generator);
 }
 
 } // namespace Kvd::Features::Gameplay::Abilities

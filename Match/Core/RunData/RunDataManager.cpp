@@ -87,6 +87,7 @@ void RunDataManager::SetRoomIndex(int32_t index) {
     roomRef = next;
     roomIndex = index;
     timeInRoomSeconds = 0;
+    declinedAbilities.Clear();
 }
 
 bool RunDataManager::isTutorialScenario() const { return scenarioRef && scenarioRef == roomRef->tutorialScenario; }
@@ -133,6 +134,7 @@ Ref<AbilityLevelRef> RunDataManager::ReplaceAbilityLevel(Ref<AbilityLevelRef> le
         throw InvalidOperationException(Format("{0} doesn't follow the last level of its ability.", level->id));
     chosenAbilitiesLevels.Remove(replaced);
     chosenAbilitiesLevels.Add(level);
+    declinedAbilities.Clear();
     return replaced;
 }
 

@@ -95,6 +95,7 @@ struct RunDataManager : GameplayState {
     Ref<DamageZoneRef> mainCharacterKillerDamageZoneRef;
     std::optional<double> clockStart;   // the scaled time at which the match's clock was at 0; set by the first room
     float lastPlayingVoiceoverTime = 0; // on the match's clock
+    List<Ref<AbilityLevelRef>> declinedAbilities; // in this room, since the last one that was kept
 
 private:
     void TakeRun(const GameplayOptions& options);

@@ -8,7 +8,9 @@
 namespace Gameplay {
 
 List<Ref<AbilityLevelRef>> AbilitiesLevelsInteractor::GetAbilityLevelsToSelectFrom() const {
-    return Kvd::Features::Gameplay::Abilities::GetAbilityOffer(_contexts.singleton, _tag);
+    auto offer = Kvd::Features::Gameplay::Abilities::GetAbilityOffer(_contexts.singleton, _tag);
+    _contexts.singleton.runData().declinedAbilities.AddRange(offer);
+    return offer;
 }
 
 void AbilitiesLevelsInteractor::AddAbilityLevelToPlayer(Ref<AbilityLevelRef> level) const {

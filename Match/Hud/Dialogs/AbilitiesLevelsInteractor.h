@@ -8,7 +8,7 @@ namespace Gameplay {
 struct IAbilitiesLevelsInteractor {
     virtual ~IAbilitiesLevelsInteractor() = default;
 
-    // Returns the same offer until a level is taken or the offer is rerolled.
+    // Deals an offer. Until an ability is kept, the next offers have other cards, as long as there are any.
     virtual List<Ref<AbilityLevelRef>> GetAbilityLevelsToSelectFrom() const = 0;
     virtual void AddAbilityLevelToPlayer(Ref<AbilityLevelRef> level) const = 0;
     virtual void IncreaseRerollAbilitiesTimes() const = 0;

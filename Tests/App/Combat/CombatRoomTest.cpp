@@ -339,6 +339,13 @@ TEST_F(CombatRoomTest, OffersFollowTheRunAndLeadUpTheLevels) {
     EXPECT_EQ(offer(), first);
     Run().IncRerollAbilitiesTimes();
     EXPECT_NE(offer(), first);
+    for (const Ref<AbilityLevelRef> level : first) Run().declinedAbilities.Add(level);
+    for (int32_t i = 0; i < 30; i++) {
+        Run().IncRerollAbilitiesTimes();
+        for (const Ref<AbilityLevelRef> level : offer()) EXPECT_FALSE(std::ranges::count(first, level));
+    }
+    for (const Ref<AbilityLevelRef> level : reference->GetAll<AbilityLevelRef>()) Run().declinedAbilities.Add(level);
+    EXPECT_EQ(offer().size(), 3) << "declined ones are better than none";
     for (int32_t i = 0; i < 30; i++) {
         const auto levels = offer();
         ASSERT_EQ(levels.size(), 3);
