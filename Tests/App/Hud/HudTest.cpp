@@ -265,17 +265,19 @@ TEST_F(HudTest, TheReviveScreenAnswersOnce) {
     EXPECT_TRUE(Room().events.GetGroup<AllOf<PlayerReviveCancelledEventComponent>>().IsEmpty());
 }
 
-TEST_F(CampaignHudTest, AnAdvertRerollsTheOfferOnce) {
+TEST_F(CampaignHudTest, AnAdvertRerollsEachOfferOnce) {
     EnterRun();
     EXPECT_EQ(Room().singleton.runData().availableMasterLevelsForAllAbilities.Count(), 1);
-    CreateEvent<ShowSelectAbilityDialogEventComponent>(Room().events, SelectAbilityDialogParameters::Default);
-    Play(1);
-    PressRepeatedly("Reroll");
-    FinishAdvert();
-    Play(1.5);
-    EXPECT_EQ(Room().singleton.runData().rerollAbilitiesTimes, 1);
-    Tap(Digit(1));
-    EXPECT_TRUE(PlayUntil([] { return !Match().Has<PausedComponent>(); }, 3));
+    for (const int32_t times : {1, 2, 3}) {
+        CreateEvent<ShowSelectAbilityDialogEventComponent>(Room().events, SelectAbilityDialogParameters::Default);
+        Play(1);
+        PressRepeatedly("Reroll");
+        FinishAdvert();
+        Play(12); // the next advert loads
+        EXPECT_EQ(Room().singleton.runData().rerollAbilitiesTimes, times);
+        Tap(Digit(1));
+        EXPECT_TRUE(PlayUntil([] { return !Match().Has<PausedComponent>(); }, 3));
+    }
 }
 
 TEST_F(HudTest, TheLastRoomClearsAFloorOfTheLift) {
