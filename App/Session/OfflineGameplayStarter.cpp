@@ -8,6 +8,7 @@
 #include "GameplayStatistics/GameplayStatisticsRules.h"
 #include "Quality/QelQualitySettings.h"
 #include "RecordHelpers/LoadingHint.h"
+#include "Records/Modifiers.h"
 #include "Records/Rooms.h"
 #include "Regions/RegionsRules.h"
 #include "Render/RenderQuality.h"
@@ -232,7 +233,8 @@ void OfflineGameplayStarter::DlcUnloadGate() {
 }
 
 std::shared_ptr<Jub::DI::IScope> OfflineGameplayStarter::OpenGameplayScope(const Options& options, SavedRun savedRun) {
-    const auto drop = GameplayRegistrator::CreateRunDrop(options->gameplaySeed);
+    // A resumed run draws other drops than in its first rooms.
+    const auto drop = GameplayRegistrator::CreateRunDrop(options->gameplaySeed + (savedRun ? savedRun->roomIndex : 0));
     drop->SetCounters(_scope->Resolve<PlayRules>()->Get<DropCounterRules>().GetActiveCountersForRun(
         *options->regionRef, options->roomIndex.value_or(0), options->gameplayType));
 
@@ -291,7 +293,10 @@ void OfflineGameplayStarter::PatchGameplaySaveWithRealtimeData(const RegionGamep
     // A fallen hero begins the room as he came, also when he had been hurt at an earlier loss of the focus.
     if (const auto data = region.GetRealtimeGameplayDataForGameState()) {
         state.health = data->health;
-        state.modifiersUsage = data->modifiersUsage.Clone();
+        // What comes once in a room, such as a choice of abilities, comes again when the room is played anew.
+        for (const auto& [modifier, count] : data->modifiersUsage)
+            if (modifier->triggerEffectType != TriggerEffectType::OncePerRoom)
+                state.modifiersUsage.Set(modifier, count);
     }
     store->Save(state);
 }

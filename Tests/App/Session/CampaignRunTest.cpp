@@ -1,6 +1,7 @@
 #include "App/CampaignTest.h"
 #include "Core/Components/Room.h"
 #include "GameFlow/GameFlowRules.h"
+#include "Records/Abilities.h"
 #include "Regions/RegionsRules.h"
 #include "Render/RenderQuality.h"
 #include "Screens/MissionResult/MissionResultViewModel.h"
@@ -59,8 +60,11 @@ TEST_F(CampaignRunTest, ARunLeftWhileTheHeroIsDownGoesOnWithTheHealthThatHeBroug
         Play(1);
     };
     Hero().Get<HealthComponent>().health -= 15;
+    const auto menu = Get<IReference>()->Get<AbilityRef>(EntityRefId("ability_tasting_menu"));
+    Room().singleton.runData().HandleModifierUsage(menu->levels[0]->modifiers[0], 1);
     loseFocus();
     EXPECT_FLOAT_EQ(SavedRun()->health, health - 15);
+    EXPECT_TRUE(SavedRun()->modifiersUsage.IsEmpty()) << "the room begins anew, and with it the choice of abilities";
     Hero().Get<HealthComponent>().health = 0;
     ASSERT_TRUE(Shows("ReviveScreen"));
     loseFocus();
