@@ -69,6 +69,8 @@ struct HealthSlider final : Component, IUpdate {
     float healthChangingAnimationSpeed = 0.5f; // of the echo, in bars a second
 
 private:
+    void OnEnable() override { Update(); }
+
     float _value = 1, _target = 1, _echo = 1, _growSpeed = 0;
 };
 DESCRIBED(HealthSlider)

@@ -26,6 +26,15 @@ void HitIndicatorsView::SetLastEnemyFireAngle(EntityId enemyId, float angle) {
     SetClockwiseAngle(*found->fade, angle);
 }
 
+// A HUD that comes back, as after a second wind, shows no hits from before.
+void HitIndicatorsView::OnEnable() {
+    for (const Arc& arc : _arcs) arc.fade->Stop();
+}
+void HitBloodView::OnEnable() {
+    _hitHealth = 0;
+    Update();
+}
+
 void BottomHitEffectContainerView::Play(const String& id) {
     for (const auto& child : Object().Children())
         if (child->name == id) child->GetComponent<TimedFade>()->Play();

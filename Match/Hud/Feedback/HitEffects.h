@@ -15,6 +15,8 @@ struct HitIndicatorsView final : Component {
     Handle<TimedFade> itemSample;
 
 private:
+    void OnEnable() override;
+
     struct Arc {
         Handle<TimedFade> fade;
         EntityId enemyId;
@@ -43,6 +45,7 @@ struct HitBloodView final : Component, IUpdate {
     float hitFadeSpeed = 1, minBloodScale = 1, maxBloodScale = 3;
 
 private:
+    void OnEnable() override;
     void PlaySplash();
 
     float _health = 0, _hitHealth = 0, _lastHealthDelta = 0;
