@@ -160,8 +160,8 @@ struct UpdateCrosshairsSystem final : HudSystem {
         for (const EventsEntity event : _damages) {
             const auto& damage = event.Get<DamageEventComponent>();
             const GameEntity target = Find(damage.targetId);
-            if (damage.invokerData.entityId == IdOf(player) && damage.damageSourceRef.As<WeaponRef>() &&
-                target.Has<HealthComponent>())
+            if (damage.invokerData.entityId == IdOf(player) && target != player &&
+                damage.damageSourceRef.As<WeaponRef>() && target.Has<HealthComponent>())
                 view.HandleHit(target.Get<HealthComponent>().health <= 0);
         }
     }
