@@ -32,20 +32,23 @@ TakenAmmo TakeAmmo(GameEntity character, const AmmoDropItemRef& drop) {
     return {taken, amount - taken};
 }
 
-void LoadRounds(GameEntity character, GameEntity weapon, int32_t rounds) {
-    if (!weapon.Has<WeaponAmmoComponent>()) return;
+bool LoadRounds(GameEntity character, GameEntity weapon, int32_t rounds) {
+    if (!weapon.Has<WeaponAmmoComponent>()) return false;
     auto& [ammo, clipSize, clipSizeBase] = weapon.Get<WeaponAmmoComponent>();
     AmmoState* stock = GetAmmoState(character, weapon);
     rounds = std::min(rounds, clipSize - ammo);
     if (stock && stock->amount) rounds = std::min(rounds, *stock->amount);
-    if (rounds <= 0) return;
+    if (rounds <= 0) return false;
     ammo += rounds;
     if (stock && stock->amount) *stock->amount -= rounds;
+    return true;
 }
 
-void AutoReloadWeapons(GameContext& game, GameEntity character) {
+bool AutoReloadWeapons(GameContext& game, GameEntity character) {
+    bool hadRoom = false;
     for (const EntityId id : character.Get<WeaponSlotsComponent>().weaponSlots)
-        LoadRounds(character, game.Find<EntityIdComponent>(id), std::numeric_limits<int32_t>::max());
+        hadRoom |= LoadRounds(character, game.Find<EntityIdComponent>(id), std::numeric_limits<int32_t>::max());
+    return hadRoom;
 }
 
 void ModifyWeaponClipSize(GameEntity weapon, float clipSizeCoef) {

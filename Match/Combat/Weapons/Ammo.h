@@ -18,10 +18,10 @@ struct TakenAmmo {
 };
 TakenAmmo TakeAmmo(GameEntity character, const AmmoDropItemRef& drop);
 
-// Moves up to so many rounds from the stock into the clip, as far as there is room.
-void LoadRounds(GameEntity character, GameEntity weapon, int32_t rounds);
-// Fills the clips of all its weapons at once.
-void AutoReloadWeapons(GameContext& game, GameEntity character);
+// Moves up to so many rounds from the stock into the clip, as far as there is room. Returns whether it moved any.
+bool LoadRounds(GameEntity character, GameEntity weapon, int32_t rounds);
+// Fills the clips of all its weapons at once. Returns whether any had room.
+bool AutoReloadWeapons(GameContext& game, GameEntity character);
 
 // Changes the clip's size by this share of its size without buffs. A weapon that was just received stays full.
 void ModifyWeaponClipSize(GameEntity weapon, float clipSizeCoef);

@@ -12,6 +12,7 @@
 #include "Core/Events/DamageEvents.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
+#include "Core/Sfx/PlaySfx.h"
 #include "Records/Damage.h"
 #include "Records/Modifiers.h"
 #include "Types/Numbers.h"
@@ -164,8 +165,9 @@ struct StunAroundBuffSystem final : BuffSystem<StunAroundBuffComponent> {
 
     void Begin(ModifiersEntity entity, const StunAroundBuffComponent& buff) override {
         const GameEntity owner = Owner(entity);
-        if (owner.Has<TransformComponent>() && !owner.Has<DeadComponent>())
-            TryStunBots(_contexts, GetPosition(owner), buff.radius, buff.duration);
+        if (!owner.Has<TransformComponent>() || owner.Has<DeadComponent>()) return;
+        TryStunBots(_contexts, GetPosition(owner), buff.radius, buff.duration);
+        CreatePlaySfx(_contexts.sfx, entity.Get<BuffComponent>().modifierRef->sfxName.id, GetPosition(owner));
     }
 };
 const MatchSystem<StunAroundBuffSystem> stunAroundBuffSystem;

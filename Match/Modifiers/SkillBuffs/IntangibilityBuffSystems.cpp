@@ -6,6 +6,7 @@
 #include "Core/Components/Characters.h"
 #include "Core/Components/DamageBuffs.h"
 #include "Core/Components/Room.h"
+#include "Core/Components/ShotEvents.h"
 #include "Core/Events/DamageEvents.h"
 #include "Physics/Casts.h"
 #include "Physics/CharacterController.h"
@@ -128,7 +129,14 @@ private:
                 HitDescriptor{.hitDirection = (to - from) * 0.5f,
                     .hitPosition = (from + to) * 0.5f,
                     .invokerPosition = from,
-                    .type = HitEffectType::Body});
+                    .type = HitEffectType::Body})
+                .Add<HitPresentationEventComponent>(
+                    HitPresentationEventComponent{.shooterId = character.Get<EntityIdComponent>().id,
+                        .targetId = enemy.Get<EntityIdComponent>().id,
+                        .type = HitEffectType::Body,
+                        .position = to + Vector3{0, 1, 0},
+                        .normal = Normalize(from - to),
+                        .invokerPos = from});
         }
         if (stun > 0) TryStunCharacter(_contexts, enemy, stun);
     }

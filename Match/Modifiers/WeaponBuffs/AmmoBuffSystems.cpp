@@ -42,8 +42,9 @@ struct AutoReloadBuffSystem final : BuffSystem<AutoReloadBuffComponent> {
     using BuffSystem::BuffSystem;
 
     void Begin(ModifiersEntity entity, const AutoReloadBuffComponent&) override {
-        if (const GameEntity owner = Owner(entity); owner.Has<WeaponSlotsComponent>())
-            AutoReloadWeapons(_contexts.game, owner);
+        if (const GameEntity owner = Owner(entity);
+            owner.Has<WeaponSlotsComponent>() && AutoReloadWeapons(_contexts.game, owner))
+            CreatePlaySfx(_contexts.sfx, entity.Get<BuffComponent>().modifierRef->sfxName.id, GetPosition(owner));
     }
 };
 const MatchSystem<AutoReloadBuffSystem> autoReloadBuffSystem;
@@ -104,6 +105,7 @@ public:
                 if (ammo->maxAmount <= 0) continue;
                 match.Get<RunDataComponent>().runData->GiveBonusCurrency(ToIntegerLimited<int64_t>(std::floor(
                     buff.Get<AmmoToBonusCurrencyBuffComponent>().ammoToBonusCurrencyCoef * amount / ammo->maxAmount)));
+                CreatePlaySfx(_contexts.sfx, buff.Get<BuffComponent>().modifierRef->sfxName.id);
             }
     }
 
