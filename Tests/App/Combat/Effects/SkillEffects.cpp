@@ -214,7 +214,7 @@ Effects SkillEffects() {
         }
         return times.size() < 2 ? Numbers{} : Numbers{times[1] - times[0]};
     }, "mac10", "cook", 0.35f);
-    effects.Add("Every # m you drop a bar of soap that explodes; at most #.", [](T& t) {
+    effects.Add("You drop exploding bars of soap, # m apart; at most #.", [](T& t) {
         Gameplay::GetTransform(T::Hero()).position({0, 0.1f, 0});
         t.Play(0.1);
         t.Give();
@@ -228,7 +228,7 @@ Effects SkillEffects() {
             if (mines.Count() == 1 && first < 0) first = walked;
             if (mines.Count() == 2 && way == 0) way = walked - first;
         }
-        t.Play(0.1);
+        t.Play(1);
         return Numbers{way, float(mines.Count())};
     }, "mac10", "survivor", 0.1f);
     effects.Add("Exploding soap leaves # smaller bars.", [](T& t) {
