@@ -89,6 +89,15 @@ struct MetaTutorialTest : CampaignTest {
         ASSERT_TRUE(FollowHintsThrough("welcome"));
         FinishRun();
     }
+    void StartAndLoseInTheFirstRegion() {
+        Start();
+        FinishRun();
+        ASSERT_TRUE(FollowHintsThrough("welcome"));
+        ASSERT_TRUE(Enters());
+        EndRoom(RoomEndReasonTypes::Passed);
+        EndRoom(RoomEndReasonTypes::Lose);
+        FinishRun();
+    }
 
     // Each run is followed by one lesson.
     void FollowLessons(std::initializer_list<const char*> steps) {
@@ -176,18 +185,22 @@ TEST_F(MetaTutorialTest, TheHintsLeadFromAnEmptySaveToTheLastStep) {
 }
 
 TEST_F(MetaTutorialTest, ALostRunLeadsToTheFirstLevelOfTheHero) {
-    Start();
-    FinishRun();
-    ASSERT_TRUE(FollowHintsThrough("welcome"));
-    ASSERT_TRUE(Enters());
-    EndRoom(RoomEndReasonTypes::Passed);
-    EndRoom(RoomEndReasonTypes::Lose);
-    FinishRun();
+    ASSERT_NO_FATAL_FAILURE(StartAndLoseInTheFirstRegion());
     Give("sc", 300);
     ASSERT_EQ(Amount("hero_exp"), 20);
     Give("hero_exp", 20); // not enough for the second level, which the lesson must not wait for
     ASSERT_TRUE(FollowHintsThrough("defeat"));
     EXPECT_EQ(Amount("hero_exp"), 20);
+}
+
+TEST_F(MetaTutorialTest, TheLessonOnTrainingEndsWhenAnotherHeroIsHired) {
+    ASSERT_NO_FATAL_FAILURE(StartAndLoseInTheFirstRegion());
+    Give("sc", 300);
+    ASSERT_TRUE(ReachesPointer());
+    EXPECT_FALSE(IsFinished("defeat"));
+    Give("id_hero_secretary", 1);
+    Frames(3);
+    EXPECT_TRUE(IsFinished("defeat"));
 }
 
 TEST_F(MetaTutorialTest, ARunIsFollowedByWhatIsDueAndThenByALessonThatNothingInterrupts) {
@@ -347,11 +360,6 @@ TEST_F(MetaTutorialTest, WhatThePlayerHasFoundByHimselfNeedsNoLesson) {
     goBack();
     ClickOn("Armory");
     Frames(6);
-    for (Button* button : application.FindComponents<Button>())
-        if (button->Object().name == "Category") {
-            button->clicked.OnNext();
-            Frames(2);
-        }
     ClickOn("Home");
     EXPECT_FALSE(IsFinished("talents"));
     finish("talents");
