@@ -110,6 +110,23 @@ TEST_F(EventEnd, ARunAtTheLastMomentCountsForAClaimRightAfterIt) {
     EXPECT_LT(*rules.GetFinalRank(Horde()), rank);
 }
 
+TEST_F(EventEnd, AHeroWhoFallsAfterTheShiftIsPromisedNoPoints) {
+    ASSERT_TRUE(Opens("HordeButton", "HordeEventWindow"));
+    ClickOn("Start");
+    ASSERT_TRUE(Enters()) << Shown().View();
+    EndRoom(RoomEndReasonTypes::Passed);
+    Play(1);
+    for (; Shown().Contains("SelectAbility"); Play(0.5)) Tap(Digit(1));
+    now = now + Rules<HordeEventRules>().GetTimeToEventFinish(Horde());
+    Get<Meta::TimeManager>()->ResetValidTime();
+    Hero().Get<HealthComponent>().health = 0;
+    ASSERT_TRUE(PlayUntil([&] { return Shown().Contains("HordeEventReviveScreen"); }, 10)) << Shown().View();
+    Play(0.5);
+    EXPECT_TRUE(Reads("Still to be won")) << "slips can still be spent";
+    for (const Label* label : application.FindComponents<Label>())
+        EXPECT_FALSE(label->Object().Path().Contains("HordeEventPointsReward")) << label->text().View();
+}
+
 TEST_F(EventEnd, AFindersFeeThatWasEarnedCanBeClaimedAtTheLastCall) {
     Give("exchange_event_coin", 100); // enough for the first
     Skip(11 * TimeSpan::Day);

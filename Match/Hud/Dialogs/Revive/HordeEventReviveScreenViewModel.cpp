@@ -25,6 +25,7 @@ public:
             rewards, std::greater(), [](const auto& reward) { return GetRank(reward->item->inventoryRef()); });
 
         const HordeEventDifficultyId difficulty = run.hordeEventDifficultyId.value();
+        if (rules.GetTimeToEventFinish(difficulty.eventId) == TimeSpan()) return;
         IHordeEventPointsCalculator::KilledBots killed;
         for (const auto& [enemy, count] : run.enemiesKilledCount)
             if (const auto bot = enemy.As<BotAssemblyRef>()) killed.Add(bot, count);
@@ -36,7 +37,7 @@ public:
     }
 
     List<std::shared_ptr<InventoryItemCountPairViewModel>> rewards;
-    std::shared_ptr<HordeEventPointsRewardViewModel> hordeEventPointsViewModel;
+    std::shared_ptr<HordeEventPointsRewardViewModel> hordeEventPointsViewModel; // none once the event has ended
 
 private:
     static std::pair<int32_t, bool> GetRank(Ref<InventoryRef> item) {
@@ -48,7 +49,7 @@ private:
 DESCRIBED(HordeEventReviveScreenViewModel)
 DESCRIBE(HordeEventReviveScreenViewModel, BASE(ReviveScreenViewModel) PROPERTIES(rewards, hordeEventPointsViewModel))
 
-// A run whose event has ended has nothing more to lose, and gets the ordinary screen.
+// After the event's last call a run has nothing more to lose, and gets the ordinary screen.
 static std::shared_ptr<ReviveScreenViewModel> MakeHordeReviveScreen(Contexts& contexts) {
     const auto& services = contexts.singleton.services();
     const HordeEventRules& rules = services.Resolve<HordeEventModel>()->rules;
