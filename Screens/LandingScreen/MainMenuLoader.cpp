@@ -75,7 +75,9 @@ Ref<LandingScreenVariantRef> MainMenuLoader::GetScreenVariant(std::optional<Game
     if (forAnyResult == variants.end())
         throw InvalidOperationException("No landing screen variant has the conditions Any.");
     const Ref<LandingScreenVariantRef> fallback = *forAnyResult;
-    variants.RemoveIf([&](const auto& variant) { return !IsMatchingVariant(*variant, status); });
+    variants.RemoveIf([&](const auto& variant) {
+        return variant->conditions == LandingScreenVariantConditions::Any || !IsMatchingVariant(*variant, status);
+    });
     return variants.IsEmpty() ? fallback : variants[Random::Range(0, variants.Count())];
 }
 

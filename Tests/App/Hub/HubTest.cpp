@@ -4,6 +4,8 @@
 #include "Heroes/HeroesRules.h"
 #include "MetaCheats/CheatsModel.h"
 #include "Partners/LocalPartnerSdk.h"
+#include "Records/GameConfig.h"
+#include "Records/GameFlow.h"
 #include "Rules/MetaScopeEntry.h"
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Screens/LandingScreen/LandingScreenContentViewModel.h"
@@ -103,6 +105,17 @@ TEST_F(HubTest, ReturningHomeClosesWindowsAndKeepsTheBars) {
     Get<Kvd::UI::Meta::MainMenuLoader>()->Load({}).Detach();
     Wait();
     EXPECT_EQ(Shown(), Home);
+}
+
+TEST_F(HubTest, TheLobbyShowsHowTheRunEnded) {
+    const auto lobbyAfter = [&](std::optional<GameResultStatus> status) {
+        return Get<Kvd::UI::Meta::MainMenuLoader>()->GetScreenVariant(status)->conditions;
+    };
+    for (int i = 0; i < 20; i++) { // there is a draw
+        EXPECT_EQ(lobbyAfter(GameResultStatus::Win), LandingScreenVariantConditions::Win);
+        EXPECT_EQ(lobbyAfter(GameResultStatus::Loose), LandingScreenVariantConditions::Lose);
+        EXPECT_EQ(lobbyAfter({}), LandingScreenVariantConditions::Any);
+    }
 }
 
 TEST_F(HubTest, TheThreeBadgesThatMatterMostAreShown) {
