@@ -24,6 +24,7 @@ TEST_F(ArmoryScreensTest, RaritiesAndPerksAreBoughtOneAfterTheOther) {
     const int64_t tokens = Amount("weapon_upgrade_token");
     Open(MainPages::Armory);
     Push("Refine");
+    Push("ChooseOffer"); // the first costs stamps, the other amber
     for (const char* rarity : {"weapon_rarity_2", "weapon_rarity_3"}) {
         Push("StoreBuyButton");
         EXPECT_EQ(Armory().GetSkinRarity(Skin("skin_mauser")), Record<WeaponRarityRef>(rarity));
@@ -31,6 +32,7 @@ TEST_F(ArmoryScreensTest, RaritiesAndPerksAreBoughtOneAfterTheOther) {
         Push("Continue");
     }
     EXPECT_EQ(Amount("weapon_upgrade_token"), tokens - 3 - 5);
+    PressBack();
     PressBack();
 
     Push("ShowPerks");
