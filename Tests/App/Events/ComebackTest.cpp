@@ -1,4 +1,6 @@
 #include "App/Events/EventsTest.h"
+#include "Quests/QuestRules.h"
+#include "Screens/Campaign/ShowCampaigns.h"
 
 namespace {
 
@@ -34,6 +36,23 @@ TEST_F(ComebackTest, InvitationsWaitForTheNextStartAndThenComeAFewAtATime) {
     EXPECT_EQ(CountAfter(30 * TimeSpan::Day), 0);
     Skip(12 * TimeSpan::Hour);
     EXPECT_GE(CountInvitations(), 1) << "the game has stayed open overnight";
+}
+
+TEST_F(ComebackTest, TheErrandForComingBackIsGivenOnce) {
+    const auto isGiven = [&] {
+        return Rules<QuestRules>().GetQuestId(Record<QuestRef>("quest_note_back")).has_value();
+    };
+    (*Get<ShowCampaigns>())(Record<RegionRef>("region_01"));
+    ASSERT_TRUE(Shows("CampaignsScreen"));
+    EnterRun();
+    EndRoom(RoomEndReasonTypes::Lose);
+    TakeResult();
+    CountAfter(4 * TimeSpan::Day);
+    EXPECT_TRUE(isGiven());
+    Skip(2 * TimeSpan::Hour);
+    EXPECT_TRUE(isGiven()) << "he is still at it";
+    Skip(TimeSpan::Day);
+    EXPECT_FALSE(isGiven()) << "the game has stayed open overnight";
 }
 
 struct NewPlayerComebackTest : ComebackTest {
