@@ -68,7 +68,7 @@ TEST_F(CampaignScreensTest, ALockedRegionOrActIsShownButNeitherStoredNorStarted)
     Choose("The Linen Floors");
     Play(0.2);
     PressPlay();
-    EXPECT_TRUE(HasLabel("The stairs end here. For now."));
+    EXPECT_TRUE(HasLabel("Win the regions before it first."));
     Choose("Act 2: Staff Only");
     Play(0.2);
     EXPECT_FALSE(HasLabel("Go down"));
