@@ -11,8 +11,9 @@ template<class K, class V> struct MapEntry {
     const MapEntry& Item() const { return *this; }
 };
 
-// A hash map that iterates in order of insertion: for (auto& [key, value] : map). Like a list it is moved or cloned,
-// and can be absent. String keys are found by any text. Adding invalidates pointers to values.
+// A hash map that iterates in order of insertion, but a new entry takes the place of one that was removed:
+// for (auto& [key, value] : map). Like a list it is moved or cloned, and can be absent. String keys are found by any
+// text. Adding invalidates pointers to values.
 template<class K, class V> class Map : public HashTable<K, MapEntry<const K, V>> {
     using Table = HashTable<K, MapEntry<const K, V>>;
 

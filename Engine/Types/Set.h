@@ -9,7 +9,8 @@ template<class T> struct SetEntry {
     const T& Item() const { return key; }
 };
 
-// A hash set that iterates in order of insertion. Like a list it is moved or cloned, and can be absent.
+// A hash set that iterates in order of insertion, but a new item takes the place of one that was removed. Like a list
+// it is moved or cloned, and can be absent.
 template<class T> class Set : public HashTable<T, SetEntry<T>> {
     using Table = HashTable<T, SetEntry<T>>;
 
