@@ -1,7 +1,7 @@
 #include "Combat/Characters/CharacterBody.h"
-#include "Core/Components/CharacterViews.h"
 #include "Core/Components/DamageBuffs.h"
 #include "Core/Components/DamageEvents.h"
+#include "Core/Components/Player.h"
 #include "Core/Components/ShotEvents.h"
 #include "Core/Configurations/ProjectileData.h"
 #include "Core/Configurations/WeaponConfiguration.h"
