@@ -505,7 +505,8 @@ bool HasShields(const RegionRef& region) {
     const auto isShielded = [](Ref<SpawnRef> spawn) { return bool(spawn->shieldRef); };
     for (const Ref<RoomRef> room : region.rooms) {
         List<Ref<BaseScenarioRef>> scenarios = room->scenarioIds.Clone();
-        if (room->tutorialScenario) scenarios.Add(room->tutorialScenario);
+        const bool hasLessons = region.gameplayType == GameplayType::Campaign; // events need other shields for them
+        if (hasLessons && room->tutorialScenario) scenarios.Add(room->tutorialScenario);
         for (const Ref<BaseScenarioRef> each : scenarios) {
             const auto copy = each.As<TemplateScenarioRef>();
             for (const Ref<WaveRef> wave : (copy ? copy->baseScenario : each.As<ScenarioRef>())->waves)

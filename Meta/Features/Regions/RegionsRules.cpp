@@ -154,8 +154,10 @@ RegionRelativeDifficulty RegionsRules::GetRegionRelativeDifficulty(Ref<RegionRef
 List<Ref<BaseScenarioRef>> RegionsRules::GetScenarios(
     Ref<RegionRef> region, int64_t randomSeed, bool canUseScenarioMultipleTimes) const {
     List<Ref<BaseScenarioRef>> scenarios;
+    // An event can have a region's rooms without its shields: the lesson on them waits for others.
+    const bool hasLessons = region->gameplayType == GameplayType::Campaign || !region->elementalTags.IsEmpty();
     for (const Ref<RoomRef> room : region->rooms) {
-        if (room->tutorialScenario &&
+        if (hasLessons && room->tutorialScenario &&
             !_rules.Get<TutorialRules>().IsTutorialScenarioCompleted(room->tutorialScenario)) {
             scenarios.Add(room->tutorialScenario);
             continue;

@@ -1,5 +1,6 @@
 #include "Regions/RegionsRules.h"
 
+#include "Features/PlayedGame.h"
 #include "Records/Campaign.h"
 #include "Records/GameplayConfig.h"
 #include "Records/RegionConditions.h"
@@ -81,6 +82,18 @@ TEST(Regions, ANewOneOpensAndClosesNoneAfterIt) {
     const auto& rules = game.rules.Get<RegionsRules>();
     EXPECT_TRUE(rules.IsUnlocked(act.regions[1]) && rules.IsUnlocked(act.regions[2]));
     EXPECT_EQ(rules.GetCurrentCampaignRegionRef(), act.regions[1]);
+}
+
+using RegionLessons = PlayedGame;
+
+TEST_F(RegionLessons, OnShieldsAreGivenWhereGuestsHaveSome) {
+    for (const auto& [region, hasShields] : {std::pair{"region_02", true}, {"challenge_locked_doors_region_2", true},
+             {"challenge_masquerade_region_1", false}}) {
+        const Ref<RegionRef> each = Record<RegionRef>(region);
+        const Ref<BaseScenarioRef> lesson = each->rooms[0]->tutorialScenario;
+        ASSERT_TRUE(lesson) << region << ": unfinished runs end when a room is replaced";
+        EXPECT_EQ(rules->Get<RegionsRules>().GetScenarios(each, 1, false).Contains(lesson), hasShields) << region;
+    }
 }
 
 } // namespace Kvd::Test
