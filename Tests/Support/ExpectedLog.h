@@ -1,6 +1,7 @@
 #pragma once
 #include "Diagnostics/LogHandlerConsole.h"
 #include "Diagnostics/Logging.h"
+#include "Types/Map.h"
 
 #include <gtest/gtest.h>
 
