@@ -105,7 +105,9 @@ public:
                 if (ammo->maxAmount <= 0) continue;
                 match.Get<RunDataComponent>().runData->GiveBonusCurrency(ToIntegerLimited<int64_t>(std::floor(
                     buff.Get<AmmoToBonusCurrencyBuffComponent>().ammoToBonusCurrencyCoef * amount / ammo->maxAmount)));
-                CreatePlaySfx(_contexts.sfx, buff.Get<BuffComponent>().modifierRef->sfxName.id);
+                const auto& [ownerId, justAdded, record] = buff.Get<BuffComponent>();
+                CreatePlaySfx(
+                    _contexts.sfx, record->sfxName.id, GetPosition(_contexts.game.Find<EntityIdComponent>(ownerId)));
             }
     }
 

@@ -12,7 +12,6 @@
 #include "Core/Events/DamageEvents.h"
 #include "Match/MatchTest.h"
 #include "Records/Abilities.h"
-#include "Support/ExpectedLog.h"
 
 namespace {
 
@@ -161,7 +160,6 @@ TEST_F(CharacterBuffsTest, LastForTheRun) {
     AmmoRef endless;
     CreateEvent<GetExtraAmmoEventComponent>(contexts.events, 8, &ammo);
     CreateEvent<GetExtraAmmoEventComponent>(contexts.events, 8, &endless);
-    const Tests::ExpectedLog log{"sfxName is empty"};
     Pass();
     EXPECT_EQ(run->bonusCurrency, 2);
     EXPECT_TRUE(match.Get<MiscParamsComponent>().ammoOvertake);
