@@ -48,7 +48,6 @@ void AudioClipProvider::ReleaseResources() {
 void AudioClipProvider::SetLoaded(std::vector<Handle<AudioClip>> loaded) {
     _clips = std::move(loaded);
     _nextIndex = {};
-    _lastPlayedIndex = -1;
     if (isPlaylist) return;
     for (const Handle<AudioClip>& clip : _clips)
         if (clip) clip->samples(); // loads them, so that they play at once

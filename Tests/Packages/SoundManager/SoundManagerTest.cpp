@@ -100,7 +100,8 @@ TEST_F(SoundManagerTest, ChoosesAmongClips) {
         line->Stop();
     }
     float last = 0;
-    for (int i = 0; i < 5; i++) {
+    for (int i = 0; i < 9; i++) {
+        if (i > 4) sounds->UnloadUnusedAssets();
         const auto step = Start("Steps");
         EXPECT_NE(std::exchange(last, PlayingLength()), PlayingLength());
         step->Stop();
