@@ -17,13 +17,17 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-bool IsReloadAllowed(Contexts& contexts, GameEntity character, GameEntity weapon) {
+// Is there room in the clip, and a round for it?
+bool CanLoad(GameEntity character, GameEntity weapon) {
     const auto& [ammo, clipSize, clipSizeBase] = weapon.Get<WeaponAmmoComponent>();
     const AmmoState* stock = GetAmmoState(character, weapon);
-    if (ammo >= clipSize || (stock && stock->amount && *stock->amount <= 0) || IsInReloading(weapon) ||
-        weapon.Has<WeaponSwitchingTimerComponent>() || character.Has<DeadComponent>() ||
-        character.Has<PlayerDeathReviveProcessComponent>() || character.Has<ProjectileClient1PThrowingComponent>() ||
-        !CanSwitchWeapon(contexts.game))
+    return ammo < clipSize && !(stock && stock->amount && *stock->amount <= 0);
+}
+
+bool IsReloadAllowed(Contexts& contexts, GameEntity character, GameEntity weapon) {
+    if (!CanLoad(character, weapon) || IsInReloading(weapon) || weapon.Has<WeaponSwitchingTimerComponent>() ||
+        character.Has<DeadComponent>() || character.Has<PlayerDeathReviveProcessComponent>() ||
+        character.Has<ProjectileClient1PThrowingComponent>() || !CanSwitchWeapon(contexts.game))
         return false;
     const float delay =
         weapon.Get<WeaponConfigComponent>().weaponConfig->GetValue(WeaponStats::reloadAfterLastShotDelay);
@@ -79,8 +83,8 @@ public:
                 Load(owner, weapon, true);
                 continue;
             }
-            if (weapon.Get<WeaponAmmoComponent>().ammo >= weapon.Get<WeaponAmmoComponent>().clipSize) {
-                weapon.Remove<WeaponReloadTimerComponent>(); // a buff has filled the clip
+            if (!CanLoad(owner, weapon)) {
+                weapon.Remove<WeaponReloadTimerComponent>(); // a buff has loaded it
                 continue;
             }
             reload.cancelQueued |= ShouldCancel(owner, weapon);

@@ -192,10 +192,15 @@ TEST_F(ShootingTest, AnEmptyClipIsFilledInCycles) {
         Pass();
         EXPECT_EQ(weapon.Get<WeaponAmmoComponent>().ammo, rounds);
     }
-    ASSERT_TRUE(weapon.Has<WeaponReloadTimerComponent>());
-    weapon.Get<WeaponAmmoComponent>().ammo = 5; // by a buff
-    Pass();
-    EXPECT_FALSE(weapon.Has<WeaponReloadTimerComponent>() || weapon.Has<WeaponPostReloadTimerComponent>());
+    for (const auto& [rounds, left] : {std::pair(5, 10), std::pair(3, 0)}) { // what a buff loads, and leaves
+        Pass();
+        ASSERT_TRUE(weapon.Has<WeaponReloadTimerComponent>());
+        weapon.Get<WeaponAmmoComponent>().ammo = rounds;
+        stock.amount = left;
+        Pass();
+        EXPECT_FALSE(weapon.Has<WeaponReloadTimerComponent>() || weapon.Has<WeaponPostReloadTimerComponent>());
+        weapon.Get<WeaponAmmoComponent>().ammo = 0;
+    }
 }
 
 TEST_F(ShootingTest, SpinUpShortensTheIntervalAndRunsDown) {
