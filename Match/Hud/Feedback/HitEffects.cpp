@@ -31,6 +31,7 @@ void HitIndicatorsView::OnEnable() {
     for (const Arc& arc : _arcs) arc.fade->Stop();
 }
 void HitBloodView::OnEnable() {
+    for (const Handle<TimedFade>& splash : splashes) splash->Stop();
     _hitHealth = 0;
     Update();
 }
