@@ -285,7 +285,7 @@ constexpr std::string_view Core[] = {
     "CutsceneTutorialBotShootCountTriggerSystem",
     "CutsceneTriggerSystem",
     "CutsceneSpeechBubbleSystem",
-    // Visual effects and animation. They stand below the damage, as most hits without any aren't shown.
+    // Visual effects and animation, below the damage: explosions and bots' attacks that did none aren't shown.
     "FireWeaponTriggerAnimationSystem",
     "HitPresentationSystem",
     "PlayBodyHitAnimationSystem",

@@ -12,6 +12,7 @@ namespace Tests {
 //     const Tests::ExpectedLog log{"sfxName is empty"};
 //
 // The test fails when one of the texts is in no message. All other messages are printed as always.
+// One object lists all messages of a test: a second one would take its place.
 class ExpectedLog final : Kvd::Diagnostics::LogHandlerConsole {
 public:
     ExpectedLog(std::initializer_list<const char*> texts) {

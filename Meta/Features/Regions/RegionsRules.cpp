@@ -154,7 +154,7 @@ RegionRelativeDifficulty RegionsRules::GetRegionRelativeDifficulty(Ref<RegionRef
 List<Ref<BaseScenarioRef>> RegionsRules::GetScenarios(
     Ref<RegionRef> region, int64_t randomSeed, bool canUseScenarioMultipleTimes) const {
     List<Ref<BaseScenarioRef>> scenarios;
-    // An event can have a region's rooms without its shields: the lesson on them waits for others.
+    // An event can have a region's rooms without its shields. The lesson on these waits for a region that has some.
     const bool hasLessons = region->gameplayType == GameplayType::Campaign || !region->elementalTags.IsEmpty();
     for (const Ref<RoomRef> room : region->rooms) {
         if (hasLessons && room->tutorialScenario &&
