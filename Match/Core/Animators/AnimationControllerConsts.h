@@ -16,6 +16,7 @@ inline const AnimatorParam hideLeftHand = "hideLeftHand";
 inline const AnimatorParam dash = "dash";
 inline const AnimatorParam hideWeapon = "hideWeapon";
 inline const AnimatorParam throwGrenade = "throwGrenade";
+inline const AnimatorParam isLoaded = "isLoaded";
 inline const AnimatorParam isMoving = "isMoving";
 inline const AnimatorParam isHidingLeftHand = "isHidingLeftHand";
 inline const AnimatorParam playbackSpeedFire = "playbackSpeedFire";

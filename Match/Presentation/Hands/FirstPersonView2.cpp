@@ -244,6 +244,8 @@ void FirstPersonView2::Update() {
     Animator& animator = _currentActionHandsView->animator();
 
     animator.Set(Names::isMoving, _speed > leastSpeed);
+    if (const WeaponIndicators* weapon = weaponIndicators())
+        animator.Set(Names::isLoaded, weapon->ammoCount >= weapon->clipSize);
     if (_speed > leastSpeed) PlayStepSounds(deltaTime);
     if (!std::exchange(_wasGrounded, _grounded) && _grounded) Land();
     Animator& throwing = _leavingWeaponView ? _leavingWeaponView->animator() : animator;
