@@ -17,7 +17,7 @@ namespace Gameplay::ECS::Systems {
 
 namespace {
 
-// Is there room in the clip, and a round for it?
+// Returns whether the clip has room, and there is a round for it.
 bool CanLoad(GameEntity character, GameEntity weapon) {
     const auto& [ammo, clipSize, clipSizeBase] = weapon.Get<WeaponAmmoComponent>();
     const AmmoState* stock = GetAmmoState(character, weapon);
