@@ -2,6 +2,7 @@
 #include "Cheats/CheatTreeViewModel.h"
 #include "Cheats/CheatsScope.h"
 #include "Settings/LocalClientPrefs.h"
+#include "Support/ExpectedLog.h"
 #include "Support/TempFolder.h"
 
 #include <gtest/gtest.h>
@@ -51,6 +52,7 @@ struct CheatTreeTest : testing::Test {
 } // namespace
 
 TEST_F(CheatTreeTest, TheMenuListsFoldersCommandsAndBookmarksThatLast) {
+    const Tests::ExpectedLog log{"cheats.bookmarkedIds is damaged"};
     Provide({"A.B/one", "C/two", "A/three", "root/four"});
     auto menu = OpenMenu(OpenTree());
     EXPECT_EQ(scope->viewTree()->rootNodeId(), 1975906672);
@@ -88,6 +90,7 @@ TEST_F(CheatTreeTest, TwoItemsInOnePlaceAreAnError) {
 }
 
 TEST_F(CheatTreeTest, ACommandRunsOnlyWithValidValuesAndRemembersThem) {
+    const Tests::ExpectedLog log{"parameters are not valid"};
     String given;
     const auto command = CheatBuilder::Configure("give", "P")
                              .AddParam<int32_t>("count", 1)

@@ -5,6 +5,7 @@
 #include "ReferenceFactory/LoadReferenceException.h"
 #include "ReferenceFactory/OnlineReferenceFactory.h"
 #include "Scene/Application.h"
+#include "Support/ExpectedLog.h"
 #include "Support/TempFolder.h"
 
 #include <gtest/gtest.h>
@@ -93,6 +94,7 @@ protected:
 } // namespace
 
 TEST_F(ReferenceFactoryTest, CachedDownloadsWhatIsNew) {
+    const Tests::ExpectedLog log{"Getting reference from baked file"};
     EXPECT_EQ(StartCached(), "first");
     EXPECT_EQ(StartCached(), "first");
     EXPECT_EQ(_server->downloads, 1);
@@ -108,6 +110,7 @@ TEST_F(ReferenceFactoryTest, CachedDownloadsWhatIsNew) {
 }
 
 TEST_F(ReferenceFactoryTest, CachedKeepsTheLastGoodCopyWhenADownloadFails) {
+    const Tests::ExpectedLog log{"Something went wrong while downloading", "Getting reference from baked file"};
     _server->failure = std::make_exception_ptr(TimeoutException("late"));
     EXPECT_EQ(StartCached(), "baked");
     _server->failure = nullptr;
@@ -118,6 +121,7 @@ TEST_F(ReferenceFactoryTest, CachedKeepsTheLastGoodCopyWhenADownloadFails) {
 }
 
 TEST_F(ReferenceFactoryTest, ADamagedCopyIsDownloadedAfreshAtTheNextStart) {
+    const Tests::ExpectedLog log{"The compressed data is damaged"};
     StartCached();
     Files::Write(_path, "damaged");
     EXPECT_EQ(StartCached(), "first") << "from the copy that was loaded last";
@@ -132,6 +136,8 @@ TEST_F(ReferenceFactoryTest, ADamagedCopyIsDownloadedAfreshAtTheNextStart) {
 }
 
 TEST_F(ReferenceFactoryTest, CachedKeepsTheLastGoodCopyWhenTheNewOneIsOfNoUse) {
+    const Tests::ExpectedLog log{"The downloaded reference can't be used", "Something went wrong while downloading",
+        "Getting reference from baked file"};
     _server->content = "nonsense";
     EXPECT_EQ(StartCached(), "baked");
     _server->content = Blob("first");

@@ -2,6 +2,7 @@
 #include "Render/MeshRenderer.h"
 #include "Scene/Application.h"
 #include "Shell/Common/LinearGradientExtensions.h"
+#include "Support/ExpectedLog.h"
 #include "Utils/Rendering/MeshBinder.h"
 #include "Utils/Rendering/ModelRenderer.h"
 #include "Utils/Rendering/PipelineCameraController.h"
@@ -166,6 +167,7 @@ TEST_F(RenderingHelpersTest, GradientsTakeTheirColorsFromRecords) {
 }
 
 TEST_F(RenderingHelpersTest, GearFollowsTheBonesOfItsWearer) {
+    const Tests::ExpectedLog log{"Cannot find bone neck", "Bone Mismatch"};
     SceneObject &hero = application.ActiveScene().Add("hero"), &spine = hero.AddChild("spine"),
                 &head = spine.AddChild("head");
     // Made on a skeleton with a neck that the hero does not have.

@@ -2,6 +2,7 @@
 
 #include "Scene/Application.h"
 #include "Shell/Dialogs/BindWindow.h"
+#include "Support/ExpectedLog.h"
 #include "TestGame/Crashes.h"
 #include "Text/Format.h"
 #include "Types/Describe.h"
@@ -114,6 +115,7 @@ TEST_F(RootViewModelTest, ADialogThatIsFilteredOutHidesNothingBelow) {
 }
 
 TEST_F(RootViewModelTest, ADialogGoesWhenItsViewSaysSoOrTakesTooLong) {
+    const Tests::ExpectedLog log{"close exceed timeout"};
     const auto slow = std::make_shared<TestDialog>(DialogsStack::dialogs);
     const Async<> showing = root->ShowDialog(slow);
     application.SetTimeScale(0); // the game may be paused meanwhile

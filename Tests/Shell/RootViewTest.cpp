@@ -1,5 +1,6 @@
 #include "Shell/DialogViews/RootView.h"
 
+#include "Support/ExpectedLog.h"
 #include "TestGame/Crashes.h"
 #include "Ui/Arrival.h"
 #include "Ui/CanvasGroup.h"
@@ -216,6 +217,7 @@ TEST_F(RootViewTest, ADialogCanGoBeforeItWasSeen) {
 }
 
 TEST_F(RootViewTest, WhatHasNoTemplateLeavesTheOthersAlone) {
+    const Tests::ExpectedLog log{"Asset not found"};
     struct Unknown : NoteViewModel {
         Unknown() : NoteViewModel(DialogsStack::common, "?") {}
     };

@@ -2,6 +2,7 @@
 
 #include "Saves/StateDiff.h"
 #include "Saves/StateOutOfSyncDialog.h"
+#include "Support/ExpectedLog.h"
 #include "Support/TempFolder.h"
 
 #include <gtest/gtest.h>
@@ -60,6 +61,7 @@ TEST_F(StateChecks, AreShownToThePlayer) {
 }
 
 TEST_F(StateChecks, ReportEvenWhenNothingCanBeWritten) {
+    const Tests::ExpectedLog log{"The states can't be written"};
     Files::Write(folder / "dumps", "no folder");
     EXPECT_NE(Check("claim", [](GameState& server) { server.nickname = "a"; }), nullptr);
 }

@@ -2,6 +2,7 @@
 
 #include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
+#include "Support/ExpectedLog.h"
 
 #include <gtest/gtest.h>
 
@@ -32,6 +33,7 @@ const MetaScopeEntry metaServicesTestRegistration([](Jub::DI::IScopeConfiguratio
 });
 
 TEST(MetaServicesTest, ServicesOfFeaturesRunInTheirOrder) {
+    const Tests::ExpectedLog log{"It won't stop."};
     Application application;
     Jub::DI::Container container;
     MetaScopeEntry::RegisterAll(container.Scope("meta"));

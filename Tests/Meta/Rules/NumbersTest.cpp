@@ -2,6 +2,7 @@
 #include "Rules/Numbers/PortableHash.h"
 #include "Rules/Numbers/RandomHelper.h"
 #include "Rules/Numbers/SystemRandomGenerator.h"
+#include "Support/ExpectedLog.h"
 
 #include <gtest/gtest.h>
 
@@ -11,6 +12,7 @@ using Features::Arithmetics::Rules::RandomHelper;
 
 // Other programs and saved games go by these very numbers.
 TEST(Numbers, ComeOutTheSameEverywhere) {
+    const Tests::ExpectedLog log{"Invalid range"};
     EXPECT_EQ(RandomHelper::CombineSeed(12345, 1099313834), 348438787);
     EXPECT_EQ(RandomHelper::CombineSeed(int64_t{12345}, int64_t{678}), 8726197);
     EXPECT_EQ(RandomHelper::CombineSeed(int64_t{1} << 62, 2, -3), 4611686018427369171);

@@ -1,5 +1,6 @@
 #include "Server/NewTransport/BKSMessenger.h"
 
+#include "Support/ExpectedLog.h"
 #include "TestGame/Backend.h"
 
 namespace Kvd::Test {
@@ -7,6 +8,7 @@ namespace Kvd::Test {
 using BKSMessengers = Backend;
 
 TEST_F(BKSMessengers, GiveEachStatusItsMeaning) {
+    const Tests::ExpectedLog log{"Failed request command"};
     std::vector<Reply> longBusy(20, {429});
     longBusy.push_back({200, "[1,2]"});
     const struct {
@@ -70,6 +72,7 @@ TEST_F(BKSMessengers, SendOneAfterTheOther) {
 }
 
 TEST_F(BKSMessengers, FailWhenThereIsNoAnswer) {
+    const Tests::ExpectedLog log{"Failed request cut", "Failed request silent", "Failed request slow"};
     server.AnswerRaw("/cut", "HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n[1");
     server.AnswerRaw("/silent", "");
     for (const char* command : {"cut", "silent"}) {
@@ -91,6 +94,7 @@ TEST_F(BKSMessengers, FailWhenThereIsNoAnswer) {
 }
 
 TEST_F(BKSMessengers, GoOnAfterAnyError) {
+    const Tests::ExpectedLog log{"std::bad_alloc"};
     struct Memory final : JSON::JSONCodec {
         using IJSON::Encode;
         std::string Encode(const Type& type, const void* value) override {

@@ -5,6 +5,7 @@
 #include "Saves/OfflineSaveException.h"
 #include "Server/OfflineServer/OfflineServerBank.h"
 #include "Support/Child.h"
+#include "Support/ExpectedLog.h"
 #include "TestGame/PurseGame.h"
 #include "Text/ToText.h"
 
@@ -50,6 +51,7 @@ struct OfflineServers : testing::Test {
 } // namespace
 
 TEST_F(OfflineServers, SaveEachCommandOrNothingOfIt) {
+    const Tests::ExpectedLog log{"purseServerProtocolPut failed", "unknown failed"};
     PurseGame game(folder.Path());
     EXPECT_THROW(game.Put(1), InvalidOperationException); // before the session
     EXPECT_EQ(game.Start()->geoIpState.locale, "en");
@@ -88,6 +90,7 @@ TEST_F(OfflineServers, LoseNoCommandWhenKilled) {
 }
 
 TEST_F(OfflineServers, KeepTheirOwnTime) {
+    const Tests::ExpectedLog log{"Time is out of sync"};
     PurseGame game(folder.Path());
     game.clientClock->now = game.serverClock->now + 301 * TimeSpan::Second;
     EXPECT_EQ(game.Start()->timeMetricsState.lastSessionStartTime, game.serverClock->now);
@@ -115,6 +118,7 @@ TEST_F(OfflineServers, BeginWithWhatTheClientGets) {
 }
 
 TEST_F(OfflineServers, LeaveASaveAloneThatIsOutOfReach) {
+    const Tests::ExpectedLog log{"startSession failed: Can't read"};
     PurseGame game(folder.Path());
     const String& path = game.saves->path();
     ASSERT_EQ(symlink("/proc/self/mem", path.CString()), 0); // which can't be read
@@ -131,6 +135,7 @@ TEST_F(OfflineServers, GoOnWhenTheSaveVanishes) {
 }
 
 TEST_F(OfflineServers, KeepADamagedSave) {
+    const Tests::ExpectedLog log{"The saved game can't be read"};
     PurseGame(folder.Path()).Start();
     const String path = PurseGame(folder.Path()).saves->path();
     Files::Write(path, "damaged");
@@ -152,6 +157,7 @@ TEST_F(OfflineServers, KnowTheirPlayerWithoutHisSettings) {
 }
 
 TEST_F(OfflineServers, ForgetARemovedPlayer) {
+    const Tests::ExpectedLog log{"There is no saved game"};
     PurseGame game(folder.Path());
     game.Start();
     const String path = game.saves->path();
@@ -163,6 +169,7 @@ TEST_F(OfflineServers, ForgetARemovedPlayer) {
 }
 
 TEST_F(OfflineServers, GiveWhatWasPaidForWhateverFails) {
+    const Tests::ExpectedLog log{"consumeIdNotification failed"};
     PurseGame game(folder.Path());
     const auto bank = std::make_shared<Bank>();
     const auto shop = std::make_shared<Shop>();

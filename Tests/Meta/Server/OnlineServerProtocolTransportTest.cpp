@@ -2,6 +2,7 @@
 
 #include "Rules/Protocol/ServerHandlers.h"
 #include "Server/NewTransport/BKSServerProtocol.h"
+#include "Support/ExpectedLog.h"
 #include "TestGame/Backend.h"
 #include "TestGame/Crashes.h"
 #include "Text/Format.h"
@@ -40,6 +41,7 @@ struct OnlineTransports : Backend {
 } // namespace
 
 TEST_F(OnlineTransports, ReactToEachStatus) {
+    const Tests::ExpectedLog log{"Failed request command"};
     const struct {
         Reply reply;
         const char *error, *shown;
@@ -92,6 +94,7 @@ TEST_F(OnlineTransports, TellWhatTheClientHasDone) {
 }
 
 TEST_F(OnlineTransports, PassMaintenanceOnlyWithAPass) {
+    const Tests::ExpectedLog log{"Failed request command"};
     server.Answer("/command", [](const HttpRequest& request) {
         const bool isLetIn = FindHeader(request.headers, "pass") == "true";
         return HttpResponse{.status = isLetIn ? 200 : 406, .body = "[]"};

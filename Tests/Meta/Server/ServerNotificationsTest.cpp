@@ -5,6 +5,7 @@
 #include "Server/ServerNotifications/OfflineServerBonusesService.h"
 #include "Server/ServerNotifications/ServerOperationMiddleware.h"
 #include "Support/Child.h"
+#include "Support/ExpectedLog.h"
 #include "TestGame/PurseGame.h"
 
 #include <gtest/gtest.h>
@@ -133,6 +134,7 @@ struct Notifications : testing::Test {
 } // namespace
 
 TEST_F(Notifications, ComeOnceToBothSides) {
+    const Tests::ExpectedLog log{"The server is tired"};
     Gift(1);
     notifications->Init();
     EXPECT_EQ(OnClient(), 1);

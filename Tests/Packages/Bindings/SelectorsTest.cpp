@@ -1,5 +1,6 @@
 #include "Bindings/ContentView.h"
 #include "Bindings/ResourcesAssetProvider.h"
+#include "Support/ExpectedLog.h"
 #include "UiSupport/ViewTest.h"
 
 namespace Kvd::Mvvm {
@@ -65,6 +66,7 @@ TEST_F(SelectorsTest, AViewWaitsUntilItsPlaceIsActiveAndATemplateInItIsHidden) {
 }
 
 TEST_F(SelectorsTest, AssetsAreFoundByPathsFromOutside) {
+    const Tests::ExpectedLog log{"Asset not found"};
     Write("UI/Coin", "{}");
     Write("UI/Coin.b", "{}");
     ResourcesAssetProvider provider;

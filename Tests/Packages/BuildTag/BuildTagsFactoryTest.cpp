@@ -1,6 +1,7 @@
 #include "BuildTag/BuildTagsFactory.h"
 
 #include "Files/Folders.h"
+#include "Support/ExpectedLog.h"
 #include "Support/HttpServer.h"
 #include "Support/TempFolder.h"
 #include "Support/WaitFor.h"
@@ -53,6 +54,7 @@ TEST_F(BuildTagsFactoryTest, TagsComeFromAllServersOfAnEnvironment) {
 }
 
 TEST_F(BuildTagsFactoryTest, WhatCannotBeHadKeepsItsFallback) {
+    const Tests::ExpectedLog expected{"Failed to load build tags"};
     testing::internal::CaptureStderr();
     EXPECT_EQ(Request().Result().serverBuildTag, "NO_TAG");
     const String log = testing::internal::GetCapturedStderr();

@@ -3,6 +3,7 @@
 #include "Crashlytics/DeferredCrashlytics.h"
 #include "Crashlytics/LocalCrashlytics.h"
 #include "Files/Folders.h"
+#include "Support/ExpectedLog.h"
 #include "Support/TempFolder.h"
 #include "Support/WaitFor.h"
 #include "Tasks/Workers.h"
@@ -39,6 +40,7 @@ struct Sink : CrashlyticsRelay {
 } // namespace
 
 TEST(CrashlyticsTest, CallsWaitForTheStartAndReachWhoeverHasStarted) {
+    const Tests::ExpectedLog log{"No service", "A crash reporter failed"};
     const auto good = std::make_shared<Sink>("good"), bad = std::make_shared<Sink>("bad", true),
                weak = std::make_shared<Sink>("weak");
     weak->failsAlways = true;

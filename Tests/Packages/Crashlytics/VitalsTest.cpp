@@ -1,6 +1,7 @@
 #include "Crashlytics/ANRController.h"
 #include "Crashlytics/FreezeDetector.h"
 #include "Scene/Application.h"
+#include "Support/ExpectedLog.h"
 #include "Support/TempFolder.h"
 
 #include <gtest/gtest.h>
@@ -32,6 +33,7 @@ TEST(VitalsTest, AFreezeIsToldOnceAndKnownToTheNextRun) {
 }
 
 TEST(VitalsTest, AFreezeIsToldWithoutItsFile) {
+    const Tests::ExpectedLog log{"The next run won't know of a freeze"};
     const Tests::TempFolder folder;
     const UnhandledErrorHandler before =
         SetUnhandledErrorHandler([](const auto& error) { ADD_FAILURE() << ErrorText(error).View(); });

@@ -1,6 +1,7 @@
 #include "FrametimeAnalyzer/FrametimeAnalyzer.h"
 
 #include "Scene/Application.h"
+#include "Support/ExpectedLog.h"
 #include "Support/HttpServer.h"
 #include "Tasks/MainThread.h"
 
@@ -34,6 +35,7 @@ TEST(FrametimeFillerTest, KeepsTheLastFramesOfASample) {
 }
 
 TEST(FrametimeAnalyzerTest, SendsEachFullBufferAndTheRest) {
+    const Tests::ExpectedLog log{"A sample is lost"};
     Application application;
     Tests::HttpServer server;
     server.Answer("/frames", {.status = 503});

@@ -1,6 +1,7 @@
 #include "Helion/Atlas/ByteLevelTextureCombiner.h"
 #include "Helion/Atlas/CookieCache.h"
 #include "Helion/Atlas/RectPacker.h"
+#include "Support/ExpectedLog.h"
 
 #include <gtest/gtest.h>
 
@@ -29,6 +30,7 @@ TEST(AtlasTest, LayoutFillsItsCellsAlongTheZOrderCurve) {
 }
 
 TEST(AtlasTest, CombinerCopiesTheBlocksOfEachLevelThatTheSourceHas) {
+    const Tests::ExpectedLog log{"Texture should be square"};
     for (const auto& [format, secondBlock] :
         {std::pair(BlockFormat::ETC2_RGB, 4 * 16), {BlockFormat::PVRTC_RGB4, 16}}) {
         const RawTexture whole = NumberedLevels(format, 16, 3), cut = NumberedLevels(format, 16, 1);
@@ -50,6 +52,7 @@ TEST(AtlasTest, CombinerCopiesTheBlocksOfEachLevelThatTheSourceHas) {
 }
 
 TEST(AtlasTest, BadCookieIsLeftOutAndTheOthersKeepTheirPlaces) {
+    const Tests::ExpectedLog log{"must be square", "Can't fit all cookie texture"};
     const auto cookie = [](int32_t width, int32_t height, uint8_t value) {
         return Texture("Cookie", Picture{width, height, std::vector<uint8_t>(width * height * 4, value)});
     };
@@ -65,6 +68,7 @@ TEST(AtlasTest, BadCookieIsLeftOutAndTheOthersKeepTheirPlaces) {
 }
 
 TEST(AtlasTest, RectPackerStrategiesGrowDifferently) {
+    const Tests::ExpectedLog log{"could not be placed"};
     std::vector<Rect> rects;
     const auto squares = [&]() -> std::span<Rect> { return rects = {{0, 0, 64, 64}, {0, 0, 64, 64}}; };
     EXPECT_EQ(RectPacker::FitV0(squares(), 0), (Vector2Int{64, 128}));

@@ -2,6 +2,7 @@
 #include "Pooling/GameObjectPoolAsset.h"
 #include "Pooling/PoolProfilerController.h"
 #include "Scene/Application.h"
+#include "Support/ExpectedLog.h"
 #include "Support/TempFolder.h"
 #include "Types/Describe.h"
 
@@ -157,6 +158,7 @@ TEST_F(GameObjectPoolTest, ClearLeavesWhatIsInUse) {
 }
 
 TEST_F(GameObjectPoolTest, PreloadsWhatTemplatesNeed) {
+    const Tests::ExpectedLog log{"Prefab dependency for badge is not assigned"};
     Needs(card, &badge, 2);
     Needs(badge, nullptr, 1);
     pool.PreloadAsync(&card, 3).Result();
@@ -172,6 +174,7 @@ TEST_F(GameObjectPoolTest, PreloadsWhatTemplatesNeed) {
 }
 
 TEST_F(GameObjectPoolTest, ATemplateThatNeedsItselfIsFound) {
+    const Tests::ExpectedLog log{"Recursive dependency"};
     Needs(card, &badge, 1);
     Needs(badge, &card, 1);
     EXPECT_EQ(MessageOf<Exception>([&] { pool.PreloadAsync(&card, 1).Result(); }),

@@ -5,6 +5,7 @@
 #include "SoundManager/Configuration/SoundManagerConfiguration.h"
 #include "SoundManager/ContentSoundLoader.h"
 #include "SoundManager/SoundManagerImplementation.h"
+#include "Support/ExpectedLog.h"
 #include "Support/TempFolder.h"
 #include "Tasks/Workers.h"
 
@@ -77,6 +78,7 @@ struct SoundManagerTest : testing::Test {
 };
 
 TEST_F(SoundManagerTest, TheOldestVoiceGivesWayUnlessThePoolForbidsIt) {
+    const Tests::ExpectedLog log{"Not prefetched sound"};
     Define("Shot", R"("concurrencySettings": { "uniquePoolSize": 2 })");
     Define("Voice", R"("concurrencySettings": { "isInterruptable": false })");
     const auto first = Start("Shot"), second = Start("Shot"), third = Start("Shot");
@@ -91,6 +93,7 @@ TEST_F(SoundManagerTest, TheOldestVoiceGivesWayUnlessThePoolForbidsIt) {
 }
 
 TEST_F(SoundManagerTest, ChoosesAmongClips) {
+    const Tests::ExpectedLog log{"Not prefetched sound"};
     Define("Line", "\"loop\": false", R"("clips": ["Clip1", "Clip2"], "hasMultipleClips": true)");
     Define("Steps", "\"loop\": false", R"("clips": ["Clip1", "Clip2"], "random": "TryNotPlaySameInRow")");
     const auto line = sounds->GetEffectInstance("Line");
@@ -109,6 +112,7 @@ TEST_F(SoundManagerTest, ChoosesAmongClips) {
 }
 
 TEST_F(SoundManagerTest, VolumeIsTheProductOfLevelFadeAndTags) {
+    const Tests::ExpectedLog log{"Not prefetched sound", "SoundManager config does not contain"};
     Define(
         "Tune", R"("tags": ["sound", "music", "misspelt"], "timingSettings": { "fadeInTime": 1, "fadeOutTime": 0.4 })");
     const auto tune = Start("Tune");
@@ -126,6 +130,7 @@ TEST_F(SoundManagerTest, VolumeIsTheProductOfLevelFadeAndTags) {
 }
 
 TEST_F(SoundManagerTest, ResumesItsOwnClipOnceNoTagIsPaused) {
+    const Tests::ExpectedLog log{"Not prefetched sound"};
     Define("Tune", R"("tags": ["sound", "music"])", R"("clips": ["Clip3", "Clip1"], "hasMultipleClips": true)");
     const auto tune = sounds->GetEffectInstance("Tune");
     tune->Play(1);
@@ -139,6 +144,7 @@ TEST_F(SoundManagerTest, ResumesItsOwnClipOnceNoTagIsPaused) {
 }
 
 TEST_F(SoundManagerTest, DelayedSenderDucksOthersUntilItsClipHasEnded) {
+    const Tests::ExpectedLog log{"Not prefetched sound"};
     Define("Tune", R"("loop": true)");
     Define("Voice", R"("volume": [false, 0, 0], "duckingSettings": ["Sender", 0.2])", R"("clips": ["Clip1"])");
     const auto tune = Start("Tune"), voice = Start("Voice");
@@ -168,6 +174,7 @@ TEST_F(SoundManagerTest, FadeValueNeverPassesItsTargetAndRestsWhileThePlayerIsAw
 }
 
 TEST_F(SoundManagerTest, DelayAndIntervalGateTheStart) {
+    const Tests::ExpectedLog log{"Not prefetched sound"};
     Define("Late", R"("timingSettings": { "delayBeforePlay": 0.2 })", R"("clips": ["Clip1"])");
     Define("Rare", R"("timingSettings": { "minInterval": 0.2 }, "concurrencySettings": { "uniquePoolSize": 3 })");
     Start("Late")->Stop();
@@ -189,6 +196,7 @@ TEST_F(SoundManagerTest, DelayAndIntervalGateTheStart) {
 }
 
 TEST_F(SoundManagerTest, RandomLoopGoesOnAndEndsWithItsTail) {
+    const Tests::ExpectedLog log{"Not prefetched sound"};
     Define("Engine", R"("loop": true, "loopType": "RandomClip")",
         R"("clips": ["Clip1", "Clip1"], "random": "Regular", "tail": "Clip2")");
     const auto engine = Start("Engine");
@@ -231,6 +239,7 @@ TEST_F(SoundManagerTest, PlaylistGoesOnWithTheNextPiece) {
 }
 
 TEST_F(SoundManagerTest, SharedSourceForgetsTheFiltersAndLoopOfTheSoundBefore) {
+    const Tests::ExpectedLog log{"Not prefetched sound"};
     const String shared =
         R"("sound3DSettings": { "spatialBlend": 0 }, "concurrencySettings": { "useUniquePool": false })";
     Define("Far", shared + R"(, "loop": true, "filters": [{ "@type": "LowPassFilterConfiguration",
@@ -265,6 +274,7 @@ TEST_F(SoundManagerTest, RequestsShareOneLoadThatNoneOfThemCancels) {
 }
 
 TEST_F(SoundManagerTest, EndOfASceneFreesUnusedSoundsAndCleanupStopsAll) {
+    const Tests::ExpectedLog log{"Not prefetched sound"};
     Define("Kept", "\"loop\": true");
     Define("Dropped", "\"loop\": true");
     Files::Write(folder / "Scene.json", "[]");

@@ -3,6 +3,7 @@
 #include "Files/Folders.h"
 #include "Input/Input.h"
 #include "Scene/Application.h"
+#include "Support/ExpectedLog.h"
 #include "Support/TempFolder.h"
 #include "UiExt/RectTransformExtensions.h"
 #include "UiExt/TabSwitcher.h"
@@ -49,6 +50,7 @@ struct SceneHelpersTest : testing::Test {
 } // namespace
 
 TEST_F(SceneHelpersTest, GroupsAreSwitchedByAnimations) {
+    const Tests::ExpectedLog log{"indexedGroups is empty", "is out of range", "GameObject at such index is NULL"};
     SceneObject &first = root.AddChild("1"), &second = root.AddChild("2");
     auto& switcher = root.AddComponent<Kvd::Utils::GameObjectActivitySwitcherOnAnimatorCallback>();
     switcher.DisableGameObjectsCallback(0);

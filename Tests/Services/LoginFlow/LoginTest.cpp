@@ -6,6 +6,7 @@
 #include "LoginFlow/RestrictionsProcessor.h"
 #include "LoginFlow/SocialNetworkCredentialsModel.h"
 #include "Server/NewTransport/OnlineServerProtocolTransport.h"
+#include "Support/ExpectedLog.h"
 #include "Support/TempFolder.h"
 #include "TestGame/Backend.h"
 #include "TestGame/Crashes.h"
@@ -76,6 +77,7 @@ TEST_F(Logins, TieTheDeviceToThePlayersOwnAccountOnce) {
 }
 
 TEST_F(Logins, GoOnWithTheAccountThatIsThereAlready) {
+    const Tests::ExpectedLog log{"Failed request attach-login"};
     Answer("attach-login", 422);
     EXPECT_EQ(Authenticate(), "auth DeviceId attach-login GooglePlay auth GooglePlay");
     EXPECT_EQ(crashes->values.Get("AttachCredentialsResultStatusCode"), "422");
@@ -108,6 +110,7 @@ TEST_F(Logins, ChangeToAnAccountThatWasCopiedHere) {
 }
 
 TEST_F(Logins, FailWithoutTellingSecrets) {
+    const Tests::ExpectedLog log{"Not authenticated", "The history of logins can't be read"};
     server.Answer("/auth", [](const HttpRequest& request) {
         return HttpResponse{.status = 401, .body = std::string(FindHeader(request.headers, "login-id").View())};
     });
