@@ -3,6 +3,7 @@
 #include "Records/Campaign.h"
 #include "Store/StorePendingRewardsRules.h"
 #include "Store/StoreRules.h"
+#include "Support/ExpectedLog.h"
 
 namespace Kvd::Test {
 
@@ -26,6 +27,7 @@ TEST_F(Runs, ArePaidOnceAndNotWhenAbandoned) {
 }
 
 TEST_F(Runs, WithAnAlteredResultChangeNothing) {
+    const Tests::ExpectedLog log{"Client hash"};
     GameResultForPlayerPayload result = Victory(Record<RegionRef>("region_01"));
     result.hash = CalculateGameplayResultHash(result);
     result.rewardsReceived = {{Record<InventoryRef>("hc"), 1000}};

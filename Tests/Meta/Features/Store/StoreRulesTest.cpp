@@ -9,6 +9,7 @@
 #include "Rules/Currencies/CurrencyRules.h"
 #include "Store/StorePendingRewardsModel.h"
 #include "Store/StoreServerProtocol.h"
+#include "Support/ExpectedLog.h"
 
 namespace Kvd::Test {
 
@@ -39,6 +40,7 @@ TEST_F(Purchases, NeedTheKindOfPriceThatTheProductHas) {
 }
 
 TEST_F(Purchases, ForMoneyArePaidOnlyAfterTheirPaymentAndOnce) {
+    const Tests::ExpectedLog log{"Probably duplicated call to EndBuyForIap"};
     const int64_t before = Balance("hc");
     const String iap = IapOf("product_amber_1");
     const StorePendingRewardId reward = store.BeginBuyForIap(Product("product_amber_1"), iap, {});

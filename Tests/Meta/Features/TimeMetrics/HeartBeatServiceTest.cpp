@@ -2,12 +2,14 @@
 
 #include "Features/PlayedGame.h"
 #include "Records/GameConfig.h"
+#include "Support/ExpectedLog.h"
 
 namespace Kvd::Test {
 
 using HeartBeats = PlayedGame;
 
 TEST_F(HeartBeats, FollowAQuietPeriodOrTheForcedOne) {
+    const Tests::ExpectedLog log{"already disposed"};
     double seconds = 0;
     const auto tracker =
         std::make_shared<Meta::Protocol::ServerProtocolActivityTracker>(game->transport, [&] { return seconds; });
