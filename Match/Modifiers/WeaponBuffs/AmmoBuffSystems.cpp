@@ -103,8 +103,10 @@ public:
             for (const EventsEntity event : _extra) {
                 const auto& [amount, ammo] = event.Get<GetExtraAmmoEventComponent>();
                 if (ammo->maxAmount <= 0) continue;
-                match.Get<RunDataComponent>().runData->GiveBonusCurrency(ToIntegerLimited<int64_t>(std::floor(
-                    buff.Get<AmmoToBonusCurrencyBuffComponent>().ammoToBonusCurrencyCoef * amount / ammo->maxAmount)));
+                const auto brass = ToIntegerLimited<int64_t>(std::floor(
+                    buff.Get<AmmoToBonusCurrencyBuffComponent>().ammoToBonusCurrencyCoef * amount / ammo->maxAmount));
+                if (brass <= 0) continue; // for a few rounds
+                match.Get<RunDataComponent>().runData->GiveBonusCurrency(brass);
                 const auto& [ownerId, justAdded, record] = buff.Get<BuffComponent>();
                 CreatePlaySfx(
                     _contexts.sfx, record->sfxName.id, GetPosition(_contexts.game.Find<EntityIdComponent>(ownerId)));
