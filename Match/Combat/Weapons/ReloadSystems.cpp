@@ -11,6 +11,7 @@
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/Events/ActionEvents.h"
 #include "Core/MatchSystem.h"
+#include "Core/Views/IFirstPersonView.h"
 
 // Weapons are reloaded, some in several cycles, each of which loads a few rounds.
 namespace Gameplay::ECS::Systems {
@@ -78,13 +79,12 @@ public:
                 weapon.Remove<WeaponReloadTimerComponent>();
                 continue;
             }
-            if (owner.Has<WeaponInstantReloadComponent>()) { // it began during the reload
+            const bool isInstant = owner.Has<WeaponInstantReloadComponent>();
+            if (isInstant || !CanLoad(owner, weapon)) { // by a buff that began during the reload, or has loaded it
                 weapon.Remove<WeaponReloadTimerComponent>();
-                Load(owner, weapon, true);
-                continue;
-            }
-            if (!CanLoad(owner, weapon)) {
-                weapon.Remove<WeaponReloadTimerComponent>(); // a buff has loaded it
+                if (isInstant) Load(owner, weapon, true);
+                if (owner.Has<FirstPersonViewComponent>())
+                    owner.Get<FirstPersonViewComponent>().firstPersonView->EndReload();
                 continue;
             }
             reload.cancelQueued |= ShouldCancel(owner, weapon);

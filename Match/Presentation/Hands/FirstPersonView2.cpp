@@ -200,6 +200,7 @@ void FirstPersonView2::Reload(float reloadTime, ReloadWeaponType reloadWeaponTyp
     Animator& animator = _currentWeaponView->animator();
     const auto& clips = _currentWeaponView->durations();
     animator.Set(Names::reload, true);
+    animator.Set(Names::isLoaded, false);
     if (reloadWeaponType == ReloadWeaponType::Continue) {
         animator.Set(Names::playbackSpeedReloadCycle, PlaybackSpeed(clips.reloadCycle, reloadTime));
     } else if (clips.reload > 0) {
@@ -211,6 +212,12 @@ void FirstPersonView2::Reload(float reloadTime, ReloadWeaponType reloadWeaponTyp
         animator.Set(Names::playbackSpeedReloadCycle, speed);
     }
     _currentWeaponView->weaponSfx().PlayReloadSFX();
+}
+
+void FirstPersonView2::EndReload() {
+    if (!_currentWeaponView) return;
+    _currentWeaponView->animator().Set(Names::isLoaded, true);
+    _currentWeaponView->weaponSfx().StopReloadSFX();
 }
 
 void FirstPersonView2::StartThrowGrenade(float throwGrenadeTime) {
@@ -244,8 +251,6 @@ void FirstPersonView2::Update() {
     Animator& animator = _currentActionHandsView->animator();
 
     animator.Set(Names::isMoving, _speed > leastSpeed);
-    if (const WeaponIndicators* weapon = weaponIndicators())
-        animator.Set(Names::isLoaded, weapon->ammoCount >= weapon->clipSize);
     if (_speed > leastSpeed) PlayStepSounds(deltaTime);
     if (!std::exchange(_wasGrounded, _grounded) && _grounded) Land();
     Animator& throwing = _leavingWeaponView ? _leavingWeaponView->animator() : animator;

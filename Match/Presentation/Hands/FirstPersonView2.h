@@ -44,6 +44,7 @@ public:
 
     void Fire(float shotTime) override;
     void Reload(float reloadTime, ReloadWeaponType reloadWeaponType) override;
+    void EndReload() override;
     void StartThrowGrenade(float throwGrenadeTime) override;
 
     Vector3 firePosition() const override;

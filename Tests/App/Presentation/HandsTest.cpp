@@ -45,7 +45,6 @@ TEST_F(HandsTest, AWeaponNeitherJumpsNorVanishesInSight) {
     follow("first draw", 0.6);
     view.SwitchToWeapon(second, false);
     follow("change during the first draw", 1);
-    Gameplay::GetCurrentWeapon(Room().game, Hero()).Get<WeaponAmmoComponent>().ammo = 1;
     view.Reload(1, {});
     follow("reload", 0.4);
     view.SwitchToWeapon(first, false);
@@ -72,15 +71,13 @@ TEST_F(HandsTest, AWeaponNeitherJumpsNorVanishesInSight) {
 TEST_F(HandsTest, AWeaponThatADashHasLoadedComesUpAtOnce) {
     auto& view =
         dynamic_cast<Gameplay::Views::FirstPersonView2&>(*Hero().Get<FirstPersonViewComponent>().firstPersonView);
-    auto& clip = Gameplay::GetCurrentWeapon(Room().game, Hero()).Get<WeaponAmmoComponent>();
     const auto findMuzzle = [&] { return Find("muzzle", *view.weaponRootTransform).value(); };
     Play(1);
     const Vector3 aimed = findMuzzle();
-    clip.ammo = 1;
     view.Reload(3, {});
     Play(1);
     EXPECT_GT(Distance(findMuzzle(), aimed), 0.1f);
-    clip.ammo = clip.clipSize;
+    view.EndReload();
     Play(0.3);
     EXPECT_LT(Distance(findMuzzle(), aimed), 0.03f);
 }
