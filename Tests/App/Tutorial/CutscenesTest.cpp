@@ -79,15 +79,18 @@ TEST_F(CutscenesTest, HoweverABossSceneEndsTheMatchGoesOnAlike) {
     }
 }
 
-TEST_F(CutscenesTest, ASkipThatComesAMomentLateDoesntPause) {
+TEST_F(CutscenesTest, AKeyThatSkipsAMomentTooLateNeitherPausesNorDashes) {
     Enter("region=region_01,room=6");
     ASSERT_TRUE(PlayUntil([&] { return Playing("Manager") && Shown().Contains("Cutscene"); }, 10));
     ASSERT_TRUE(PlayUntil([&] { return !Playing("Manager"); }, 20));
     for (int32_t i = 0; i < 3; i++) {
         Tap(Key::Escape);
-        EXPECT_FALSE(Shown().Contains("Pause")) << i;
+        Tap(Key::Space);
+        EXPECT_FALSE(Shown().Contains("Pause") || Hero().Has<DashComponent>()) << i;
     }
-    Play(0.5);
+    Play(1);
+    Tap(Key::Space);
+    EXPECT_TRUE(Hero().Has<DashComponent>());
     Tap(Key::Escape);
     EXPECT_TRUE(Shown().Contains("Pause"));
 }
