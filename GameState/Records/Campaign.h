@@ -10,8 +10,8 @@
 
 namespace Kvd::Feature::Regions::Reference {
 
-// A row of rooms. How strong its enemies are depends on the player: each power is the highest gear score for its
-// colour.
+// A row of rooms. How strong its enemies are depends on the player: lockPower, redPower and orangePower are the highest
+// gear scores for their colours.
 struct RegionRef : EntityRef {
     Ref<CampaignActRef> actRef;
     String bossImage;

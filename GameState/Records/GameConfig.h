@@ -47,7 +47,7 @@ struct GameConfigRef : EntityRef {
     Ref<CurrencyRef> currencyTc; // not used
     Ref<DailyBonusRef> dailyBonusRef;
     String defaultHudLayoutAsset;
-    List<String> devicesWithDisabledGameplayIap; // no payments during a run
+    List<String> devicesWithDisabledGameplayIap; // not used
     Ref<DlcConfigRef> dlcConfig;
     bool enableOLVAAnalytics = false;
     Ref<StoreCategoryRef> energyCategory; // not used

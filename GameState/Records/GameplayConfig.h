@@ -202,7 +202,7 @@ struct GameplayCommonRef : EntityRef {
     bool useDeathDissolve = false;
     bool useDecapitation = false;
     bool useFallThroughFloorCorrection = false;
-    bool usePrewarmAll = false; // everything is loaded before the match
+    bool usePrewarmAll = false; // not used
     bool useSlopeSpeedCorrection = false;
     String weaponDropCenterButtonPath;
     float weaponDropFromPlayerPositionY = 0;

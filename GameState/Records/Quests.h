@@ -35,7 +35,7 @@ struct QuestRef : EntityRef {
 struct QuestPoolRef : EntityRef {
     String iconBackground;
     String iconForeground;
-    bool isSequental = false; // one after the other
+    bool isSequental = false; // no timer is shown; quests wait for each other by their startTask
     String lidName;
     int32_t maxQuestsCount = 0; // most quests at a time; 0 is no limit
     int32_t order = 0;

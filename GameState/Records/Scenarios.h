@@ -14,7 +14,7 @@ enum class WaveStartConditionOp : int32_t { OR, AND };
 
 // What a room can play.
 struct BaseScenarioRef : EntityRef {
-    List<String> botCharacterEntityPaths;                 // loaded before the match
+    List<String> botCharacterEntityPaths;                 // not used
     Map<Ref<BotAssemblyRef>, int32_t> botCountInAllWaves; // number of bots of each kind
     List<Ref<BotSkinRef>> botSkinRefs;
     bool generic = false; // made of generic bots, which a template replaces

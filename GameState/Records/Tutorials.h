@@ -41,13 +41,13 @@ struct GameplayTutorialRef : EntityRef {
 namespace Kvd::Tutorial::Reference {
 
 struct TutorialConfigRef : EntityRef {
-    Map<Ref<RegionRef>, int32_t> addGameplayCountOnSkipCheat; // as if so many runs had been played
+    Map<Ref<RegionRef>, int32_t> addGameplayCountOnSkipCheat; // not used
     String behaviorTreeAgentPrefab;
     bool effectMechanicsEnabled = false;
     Ref<TutorialMetaStepRef> equipmentTutorial;
     bool gotoMetaAfterTutorial = false;
     Ref<RegionRef> regionRef;
-    Ref<GenericWindowResultRef> skipAll; // an answer of the window, as are the next ones
+    Ref<GenericWindowResultRef> skipAll; // not used, nor are the next four
     Ref<GenericWindowResultRef> skipGame;
     Ref<GenericWindowResultRef> skipMeta;
     Ref<GenericWindowResultRef> skipNone;

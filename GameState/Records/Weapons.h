@@ -27,7 +27,7 @@ enum class WeaponStats : int32_t {
     rateOfFire,              // shots per minute
     rateForAbility,          // shots on which the chances of perks are based
     burstCount,              // shots of a burst
-    burstIntervalSeconds,    // from the first shot of a burst to the last
+    burstIntervalSeconds,    // seconds between two shots of a burst
     effectiveFireRange,      // metres; not used
     minDamageFireRange,      // metres; not used
     maxFireRange,            // metres; no damage beyond it
@@ -142,7 +142,7 @@ struct WeaponAssetsRef : EntityRef {
     String dropPrefabArmory;
     float effectDecreasePerSecond = 0;
     float effectIncreasePerShot = 0;
-    int32_t gripId = 0; // how hands hold it
+    int32_t gripId = 0; // not used
     String hudIcon;
     String hudIconStroke;
     String icon;
@@ -150,7 +150,7 @@ struct WeaponAssetsRef : EntityRef {
     String iconLog;
     String mainPartFP;
     List<String> muzzleFPFXs;
-    String picatinnyStyleId; // the style of the weapon's rail
+    String picatinnyStyleId; // not used
     String pickupPrefabId;
     String recoilStatsPath;
     String reticlePrefabId;
@@ -162,7 +162,7 @@ struct WeaponAssetsRef : EntityRef {
     String tracerFPSecondaryFX;
     String tracerFX;
     float tracerOccurrenceProbality = 0;     // percent of the shots that leave a tracer
-    String visual1stPrefabId_PimaryOverride; // the view of a weapon in the first slot
+    String visual1stPrefabId_PimaryOverride; // not used
     String visual3rdPrefabId;
     String visual3rdPrefabId_PimaryOverride;
     String visualUiPrefabId;

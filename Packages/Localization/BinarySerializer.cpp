@@ -15,7 +15,7 @@ namespace {
 constexpr uint32_t MapMark = 0x4B424C4D, DataMark = 0x4B424C44;
 constexpr size_t SmallestFile = 8;
 
-// A small file could otherwise take all memory and minutes. The texts of the game are about 250 kB a locale.
+// A small file could otherwise take all memory and minutes. The texts of the game are about 120 kB a locale.
 constexpr size_t LargestSet = 8 << 20;
 constexpr int32_t MostLocales = 200, MostTexts = 100'000;
 
