@@ -181,6 +181,10 @@ public:
             if ((*row).*member == value) return {*_element, id.id, row};
         return {};
     }
+    // The first row that passes the test, or none.
+    template<std::predicate<const Row&> Test> Tracked<Row> Find(Test test) const {
+        return *Where(std::move(test)).begin();
+    }
     // Returns the row; throws when there is none.
     Tracked<Row> Get(Id id) const { return {*_element, id.id, Items().Get(id)}; }
     template<class M> Tracked<Row> Get(M Row::* member, const std::type_identity_t<M>& value) const {

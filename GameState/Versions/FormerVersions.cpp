@@ -33,9 +33,9 @@ JSON::Node Convert(JSON::Node written) {
     Save save(version, written);
     for (size_t i = FormerVersions().IndexOf(version); i < std::size(Steps); i++) {
         Steps[i]->cleanUp(save);
-        Passage passage(save, Steps[i]->version, Steps[i]->leftBehind, Steps[i]->renamed);
-        Steps[i]->convert(passage);
-        save = std::move(passage.now);
+        Migration migration(save, Steps[i]->version, Steps[i]->leftBehind, Steps[i]->renamed);
+        Steps[i]->convert(migration);
+        save = std::move(migration.now);
     }
     RemoveEmptyLists(save.root);
     return std::move(save.root);

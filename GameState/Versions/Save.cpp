@@ -113,7 +113,7 @@ Save::Save(std::string_view version) : schema(&Schema::Of(version)), root(Zero(s
 Save::Save(std::string_view version, const Node& written)
     : schema(&Schema::Of(version)), root(Read(schema->Root(), written)) {}
 
-Node& Save::Made(std::string_view member) {
+Node& Save::GetOrAdd(std::string_view member) {
     Node& value = root[member];
     if (value.IsNull()) value = Zero(*schema->Root().members.Get(member).record);
     return value;
@@ -127,7 +127,7 @@ Node& Save::AddRow(std::string_view table) {
     return rows.Add(ToText(id), Zero(*schema->Root().members.Get(table).Element().record));
 }
 
-Node& Save::RowOf(std::string_view table, std::string_view link, const String& id) {
+Node& Save::GetOrAddRow(std::string_view table, std::string_view link, const String& id) {
     if (Node* row = FindRow(root[table], link, id)) return *row;
     Node& row = AddRow(table);
     row[link] = id;

@@ -23,11 +23,11 @@ public:
     const Node& operator[](std::string_view member) const { return root[member]; }
 
     // The record there; a new one when there was none.
-    Node& Made(std::string_view member);
+    Node& GetOrAdd(std::string_view member);
     // Adds a row with nothing in it under the next free id.
     Node& AddRow(std::string_view table);
     // The row whose member is a link to this record; a new one when there was none.
-    Node& RowOf(std::string_view table, std::string_view link, const String& id);
+    Node& GetOrAddRow(std::string_view table, std::string_view link, const String& id);
 
     const Schema* schema;
     Node root;

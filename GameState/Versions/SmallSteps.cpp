@@ -6,19 +6,19 @@ namespace Kvd::GameStateConversionSystem::Conversion {
 
 namespace {
 
-void DropRenewedWeaponAndTrials(Passage& passage) {
-    NodeMap& weapons = Rows(passage.now["weaponsRepositoryData"]);
+void DropRenewedWeaponAndTrials(Migration& migration) {
+    NodeMap& weapons = Rows(migration.now["weaponsRepositoryData"]);
     bool isFirst = true;
     RemoveIf(weapons, [&](const String&, const Node& row) {
         return Links(row["weaponsGroupRef"], "__generated_weapongroupref_id_wpn_ak") && std::exchange(isFirst, false);
     });
     for (const char* region : {"sector_trials_weekly_01", "sector_trials_weekly_02", "sector_trials_weekly_03"})
-        RemoveIf(Rows(passage.now["regions"]),
+        RemoveIf(Rows(migration.now["regions"]),
             [&](const String&, const Node& row) { return Links(row["regionRef"], region); });
 }
 
-void AddRemovalToQuests(Passage& passage) {
-    for (auto& [id, quest] : Rows(passage.now["questRepositoryData"])) {
+void AddRemovalToQuests(Migration& migration) {
+    for (auto& [id, quest] : Rows(migration.now["questRepositoryData"])) {
         quest["removeTask"] = quest["expireTask"].Clone();
         quest["progress"]["targetValue"] = 1;
     }

@@ -1,14 +1,14 @@
 #pragma once
-#include "Versions/Passage.h"
+#include "Versions/Migration.h"
 
 namespace Kvd::GameStateConversionSystem::Conversion {
 
 // How a save becomes one of the next version.
 struct Step {
     const char* version;
-    std::string_view leftBehind = {}, renamed = {};      // see Passage
-    void (*cleanUp)(Save& old) = [](Save&) {};           // before it is brought along
-    void (*convert)(Passage& passage) = [](Passage&) {}; // what changes besides
+    std::string_view leftBehind = {}, renamed = {};            // see Migration
+    void (*cleanUp)(Save& old) = [](Save&) {};                 // before it is carried over
+    void (*convert)(Migration& migration) = [](Migration&) {}; // what changes besides
 };
 
 extern const Step To_1_0_0, To_1_0_1, To_1_1_0, To_1_2_0, To_1_2_1, To_2_0_0, To_2_1_0, To_2_2_0, To_2_2_2, To_2_3_0,

@@ -13,32 +13,33 @@ constexpr std::string_view Weapons[] = {"desert_eagle", "gold_desert_eagle", "ma
 
 constexpr int SidearmCount = 5; // the first ones; all others are always worn
 
-void ConvertWeapons(Passage& passage) {
+void ConvertWeapons(Migration& migration) {
     constexpr std::string_view GroupPrefix = "__generated_weapongroupref_id_wpn_";
-    for (const auto& [id, weapon] : Rows(passage.old["weaponsRepositoryData"])) {
+    for (const auto& [id, weapon] : Rows(migration.old["weaponsRepositoryData"])) {
         const Node& group = weapon["weaponsGroupRef"];
         if (!weapon["isUnlocked"].Bool() || group.IsNull() || !group.Text().StartsWith(GroupPrefix)) continue;
         const std::string_view name = group.Text().View().substr(GroupPrefix.size());
         const auto place = std::ranges::find(Weapons, name);
         if (place == std::end(Weapons)) continue;
-        Node& skin = passage.now.AddRow("weaponsRepositoryData");
+        Node& skin = migration.now.AddRow("weaponsRepositoryData");
         skin["weaponSkinRef"] = "skin_" + String(name);
         skin["isUnlocked"] = true;
         skin["equipped"] = place >= Weapons + SidearmCount || weapon["equipped"].Bool();
         skin["rarityRef"] = "weapon_rarity_1";
     }
-    for (auto& [id, pending] : Rows(passage.now["storePendingRewardsRepositoryData"]))
+    for (auto& [id, pending] : Rows(migration.now["storePendingRewardsRepositoryData"]))
         if (!pending["rewards"].IsNull())
             for (const String name : Weapons)
                 RenameItem(pending["rewards"]["_items"].Members(), "wpn_" + name + "_01", "skin_" + name);
 }
 
-void ConvertEquipment(Passage& passage) {
-    const auto& [old, now] = std::tie(passage.old, passage.now);
+void ConvertEquipment(Migration& migration) {
+    const auto& [old, now] = std::tie(migration.old, migration.now);
     if (!old["equipment"].IsNull()) {
         Node& table = now["equipmentRepositoryData"];
         for (const auto& [id, item] : old["equipment"]["equipmentInstances"].Members()) {
-            Node& row = Rows(table).Add(id, passage.CarryRecord(item, "EquipmentInstanceState", "EquipmentItemState"));
+            Node& row =
+                Rows(table).Add(id, migration.CarryRecord(item, "EquipmentInstanceState", "EquipmentItemState"));
             row["itemRef"] = item["equipmentItemRef"].Clone();
             row["upgradeLevelIndex"] = item["upgradeLevel"].Integer();
             row["fusionLevelIndex"] = item["fusionLevel"].Integer();
@@ -68,10 +69,10 @@ void ConvertTrials(Save& now) {
     });
 }
 
-void ConvertTo_2_0_0(Passage& passage) {
-    Save& now = passage.now;
-    ConvertWeapons(passage);
-    ConvertEquipment(passage);
+void ConvertTo_2_0_0(Migration& migration) {
+    Save& now = migration.now;
+    ConvertWeapons(migration);
+    ConvertEquipment(migration);
     ConvertTrials(now);
     RemoveIf(Rows(now["storeRepositoryData"]),
         [](const String&, const Node& row) { return Links(row["productRef"], "id_store_offer_gold_1"); });

@@ -85,17 +85,18 @@ void ConvertTables(const Save& old, Save& now) {
     for (const auto& [id, talent] : Rows(old["talentsTracker"]))
         for (const auto& [kind, state] :
             {std::pair("isHeroTalent", "heroTalentsState"), std::pair("isPlayerTalent", "playerTalentsState")})
-            if (talent["isPurchased"].Bool() && talent[kind].Bool()) Increase(now.Made(state)["totalPurchaseCount"], 1);
+            if (talent["isPurchased"].Bool() && talent[kind].Bool())
+                Increase(now.GetOrAdd(state)["totalPurchaseCount"], 1);
 }
 
 void ConvertRecords(const Save& old, Save& now) {
     if (const Node& tracker = old["playerLevelUpTracker"]; !tracker.IsNull())
-        now.Made("playerLevelState")["levelUpCount"] = tracker["levelUpsCount"].Integer();
+        now.GetOrAdd("playerLevelState")["levelUpCount"] = tracker["levelUpsCount"].Integer();
     if (const Node& common = old["equipmentCommonRepositoryData"]; !common.IsNull())
         now["equipmentCommonState"]["hideHeroModelMask"] = !common["isMaskVisibleOnHeroModel"].Bool();
     if (const Node& tracker = old["equipmentTrackerRepositoryData"]; !tracker.IsNull())
         for (const char* count : {"fusionCount", "upgradeCount"})
-            now.Made("equipmentCommonState")[count] = tracker[count].Integer();
+            now.GetOrAdd("equipmentCommonState")[count] = tracker[count].Integer();
     if (const Node& bonus = old["dailyBonus"]; !bonus.IsNull() && bonus["minClaimed"].Integer() >= 0)
         now["dailyBonusState"]["lastClaimedMilestoneIndex"] = bonus["minClaimed"].Integer();
     if (const Node& forAds = old["currencyForAdsState"]; !forAds.IsNull() && !forAds["items"].Members().IsEmpty()) {
@@ -106,10 +107,10 @@ void ConvertRecords(const Save& old, Save& now) {
         now["currencyForAdsState"] = nullptr;
 }
 
-void ConvertTo_2_1_0(Passage& passage) {
-    for (const auto& [old, now] : NewNames) passage.Carry(old, now);
-    ConvertTables(passage.old, passage.now);
-    ConvertRecords(passage.old, passage.now);
+void ConvertTo_2_1_0(Migration& migration) {
+    for (const auto& [old, now] : NewNames) migration.Carry(old, now);
+    ConvertTables(migration.old, migration.now);
+    ConvertRecords(migration.old, migration.now);
 }
 
 } // namespace

@@ -19,15 +19,15 @@ void CleanUpFor_2_2_0(Save& old) {
         if (!pending["rewards"].IsNull()) pending["rewards"]["_items"].Members().Remove("afk_boost_equipment_0");
 }
 
-void ConvertHordeEvents(Passage& passage) {
-    passage.Carry("hordeEventRepositoryData", "hordeEventStateTable");
-    for (const auto& [id, event] : Rows(passage.old["hordeEventRepositoryData"])) {
+void ConvertHordeEvents(Migration& migration) {
+    migration.Carry("hordeEventRepositoryData", "hordeEventStateTable");
+    for (const auto& [id, event] : Rows(migration.old["hordeEventRepositoryData"])) {
         std::map<int64_t, std::array<bool, 2>> claimed;
         for (const Node& index : event["commonClaimedMilestones"].Items()) claimed[index.Integer()][0] = true;
         for (const Node& index : event["premiumClaimedMilestones"].Items()) claimed[index.Integer()][1] = true;
         if (event["eventRef"].IsNull()) continue;
         for (const auto& [index, isClaimed] : claimed) {
-            Node& row = passage.now.AddRow("hordeEventMilestoneStateTable");
+            Node& row = migration.now.AddRow("hordeEventMilestoneStateTable");
             row["eventId"] = Parse<int64_t>(id);
             row["milestoneRef"] = Format("id_{0}_milestone_{1}", event["eventRef"].Text(), index + 1);
             row["commonRewardClaimed"] = isClaimed[0];
@@ -36,45 +36,45 @@ void ConvertHordeEvents(Passage& passage) {
     }
 }
 
-void ConvertChallengeTrackers(Passage& passage) {
-    Save& now = passage.now;
-    passage.Carry("challengeGameplayTrackers", "challengeTrackerStateTable");
-    for (const auto& [id, old] : Rows(passage.old["challengeGameplayTrackers"]))
+void ConvertChallengeTrackers(Migration& migration) {
+    Save& now = migration.now;
+    migration.Carry("challengeGameplayTrackers", "challengeTrackerStateTable");
+    for (const auto& [id, old] : Rows(migration.old["challengeGameplayTrackers"]))
         for (const auto& [counts, total] :
             {std::pair("difficultyStartsCount", "timesStarted"), std::pair("difficultyWinsCount", "timesWon")})
             for (const auto& [difficulty, count] : old[counts].Members()) {
                 Increase<int32_t>(Rows(now["challengeTrackerStateTable"]).Get(id)[total], count.Integer());
-                Node& row = now.RowOf("challengeDifficultyTrackerStateTable", "difficultyRef", difficulty);
+                Node& row = now.GetOrAddRow("challengeDifficultyTrackerStateTable", "difficultyRef", difficulty);
                 Increase<int32_t>(row[total], count.Integer());
             }
 }
 
-void ConvertWeaponSkins(Passage& passage) {
+void ConvertWeaponSkins(Migration& migration) {
     static const Set<String> Sidearms{"skin_gold_desert_eagle", "skin_mauser", "skin_shuriken", "skin_twin_revolvers"};
     static const Set<String> WithPerk{"skin_ak_cold", "skin_ak_fire", "skin_ak_lightning", "skin_xm117_cold",
         "skin_xm117_fire", "skin_xm117_lightning", "skin_mac10_cold", "skin_mac10_fire", "skin_mac10_lightning",
         "skin_mateba_cold", "skin_mateba_fire", "skin_mateba_lightning", "skin_rocket_launcher_cold",
         "skin_rocket_launcher_fire", "skin_rocket_launcher_lightning", "skin_minigun_cold", "skin_minigun_fire",
         "skin_minigun_lightning"};
-    passage.Carry("weaponsRepositoryData", "weaponSkinStateTable");
-    for (auto& [id, skin] : Rows(passage.now["weaponSkinStateTable"])) {
+    migration.Carry("weaponsRepositoryData", "weaponSkinStateTable");
+    for (auto& [id, skin] : Rows(migration.now["weaponSkinStateTable"])) {
         if (!skin["isUnlocked"].Bool() || skin["weaponSkinRef"].IsNull()) continue;
         const String& name = skin["weaponSkinRef"].Text();
         if (Sidearms.Contains(name)) skin["rarityRef"] = "weapon_rarity_3";
         const int perkCount = name == "skin_mac10_exotic_fire" ? 4 : WithPerk.Contains(name);
         for (int index = 0; index < perkCount; index++) {
-            Node& perk = passage.now.AddRow("weaponPerksStateTable");
+            Node& perk = migration.now.AddRow("weaponPerksStateTable");
             perk["index"] = index;
             perk["skinId"] = Parse<int64_t>(id);
         }
     }
 }
 
-void ConvertHeroes(Passage& passage) {
-    Save& now = passage.now;
-    passage.Carry("heroRepositoryData", "heroStateTable");
+void ConvertHeroes(Migration& migration) {
+    Save& now = migration.now;
+    migration.Carry("heroRepositoryData", "heroStateTable");
     for (auto& [id, hero] : Rows(now["heroStateTable"])) {
-        const Node& old = Rows(passage.old["heroRepositoryData"]).Get(id);
+        const Node& old = Rows(migration.old["heroRepositoryData"]).Get(id);
         const Node& equipped = old["equippedSkin"];
         Set<String> skins;
         for (const Node& skin : old["unlockedSkins"].Items()) skins.Add(skin.Text());
@@ -93,9 +93,9 @@ String Unquoted(const Node& id, const char* none) {
     return id.IsNull() || id.Text().Length() <= 2 ? none : id.Text().Substring(1, id.Text().Length() - 2);
 }
 
-void ConvertPendingRewards(Passage& passage) {
-    for (auto& [id, pending] : Rows(passage.now["storePendingRewardStateTable"])) {
-        const Node& analytics = Rows(passage.old["storePendingRewardStateTable"]).Get(id)["analytics"];
+void ConvertPendingRewards(Migration& migration) {
+    for (auto& [id, pending] : Rows(migration.now["storePendingRewardStateTable"])) {
+        const Node& analytics = Rows(migration.old["storePendingRewardStateTable"]).Get(id)["analytics"];
         for (const char* member :
             {"contentTag", "distributionTag", "isTopUp", "priceCents", "transactionId", "ecoSource"})
             pending[member] = analytics[member].Clone();
@@ -104,15 +104,15 @@ void ConvertPendingRewards(Passage& passage) {
     }
 }
 
-void ConvertBattlePasses(Passage& passage) {
-    passage.Carry("battlePassRepositoryData", "battlePassStateTable");
-    for (const auto& [id, old] : Rows(passage.old["battlePassRepositoryData"])) {
-        Rows(passage.now["battlePassStateTable"]).Get(id)["battlePassRef"] = old["entityRef"].Clone();
+void ConvertBattlePasses(Migration& migration) {
+    migration.Carry("battlePassRepositoryData", "battlePassStateTable");
+    for (const auto& [id, old] : Rows(migration.old["battlePassRepositoryData"])) {
+        Rows(migration.now["battlePassStateTable"]).Get(id)["battlePassRef"] = old["entityRef"].Clone();
         std::map<int64_t, std::array<bool, 2>> claimed;
         for (const Node& reward : old["claimedRewards"].Items())
             claimed[reward["milestoneId"]["index"].Integer()][reward["isPremium"].Bool()] = true;
         for (const auto& [index, isClaimed] : claimed) {
-            Node& row = passage.now.AddRow("battlePassMilestoneStateTable");
+            Node& row = migration.now.AddRow("battlePassMilestoneStateTable");
             row["index"] = index;
             row["passId"] = Parse<int64_t>(id);
             row["isCommonRewardClaimed"] = isClaimed[0];
@@ -121,33 +121,33 @@ void ConvertBattlePasses(Passage& passage) {
     }
 }
 
-void ConvertPayments(Passage& passage) {
-    Node& common = passage.now.Made("iapTrackersCommonState");
-    for (const Node& payment : passage.old["payments"].Items()) {
-        passage.AddRow("iapTrackerStateTable", payment, "PaymentData");
+void ConvertPayments(Migration& migration) {
+    Node& common = migration.now.GetOrAdd("iapTrackersCommonState");
+    for (const Node& payment : migration.old["payments"].Items()) {
+        migration.AddRow("iapTrackerStateTable", payment, "PaymentData");
         Increase(common["totalPaymentsMils"], payment["amountMils"].Integer());
         common["lastPaymentDate"] = std::max(common["lastPaymentDate"].Integer(), payment["paymentDate"].Integer());
     }
 }
 
-void ConvertDropQueues(Passage& passage) {
-    passage.Carry("randomDropQueueStateRepositoryData", "randomDropQueueStateTable");
-    for (const auto& [id, old] : Rows(passage.old["randomDropQueueStateRepositoryData"])) {
-        Rows(passage.now["randomDropQueueStateTable"]).Get(id)["queueRef"] = old["randomDropQueueRef"].Clone();
+void ConvertDropQueues(Migration& migration) {
+    migration.Carry("randomDropQueueStateRepositoryData", "randomDropQueueStateTable");
+    for (const auto& [id, old] : Rows(migration.old["randomDropQueueStateRepositoryData"])) {
+        Rows(migration.now["randomDropQueueStateTable"]).Get(id)["queueRef"] = old["randomDropQueueRef"].Clone();
         for (const Node& index : old["droppedItemIndexes"].Items()) {
-            Node& row = passage.now.AddRow("randomDropElementStateTable");
+            Node& row = migration.now.AddRow("randomDropElementStateTable");
             row["index"] = index.Integer();
             row["queueId"] = Parse<int64_t>(id);
         }
     }
 }
 
-void ConvertPopups(Passage& passage) {
-    passage.Carry("offerPopupCommonState", "storePopupCommonState");
-    passage.Carry("offerPopupStateTable", "storePopupStateTable");
-    RemoveIf(Rows(passage.now["storePopupStateTable"]), [&](const String& id, Node& popup) {
-        const Node& productId = Rows(passage.old["offerPopupStateTable"]).Get(id)["productId"];
-        const Node* product = Rows(passage.old["storeProductStateTable"]).Find(ToText(productId.Integer()));
+void ConvertPopups(Migration& migration) {
+    migration.Carry("offerPopupCommonState", "storePopupCommonState");
+    migration.Carry("offerPopupStateTable", "storePopupStateTable");
+    RemoveIf(Rows(migration.now["storePopupStateTable"]), [&](const String& id, Node& popup) {
+        const Node& productId = Rows(migration.old["offerPopupStateTable"]).Get(id)["productId"];
+        const Node* product = Rows(migration.old["storeProductStateTable"]).Find(ToText(productId.Integer()));
         if (product) popup["keyRef"] = (*product)["productRef"].Clone();
         return !product;
     });
@@ -162,7 +162,7 @@ void ShowActFanfares(Save& now) {
         const int64_t progress = progressOf(region);
         const bool isOpen = region > 1 && progressOf(region - 1) >= Campaign::RoomCount(region - 1);
         if (progress < 0 || (progress == 0 && !isOpen)) continue;
-        now.RowOf("campaignActStateTable", "actRef", Campaign::ActId(region))["isFanfareShown"] = true;
+        now.GetOrAddRow("campaignActStateTable", "actRef", Campaign::ActId(region))["isFanfareShown"] = true;
     }
 }
 
@@ -178,7 +178,7 @@ void ConvertProgress(Save& now) {
     }
     if (lastCompleted == 0) return;
     for (int region = 1; region <= Campaign::RegionCount; region++)
-        now.RowOf("regionStateTable", "regionRef", Campaign::RegionId(region))["progress"] =
+        now.GetOrAddRow("regionStateTable", "regionRef", Campaign::RegionId(region))["progress"] =
             region <= lastCompleted ? Campaign::RoomCount(region) : 0;
 }
 
@@ -212,7 +212,7 @@ void FinishTutorials(Node& tutorial) {
         "scn_r29_gluespitter_tutor_3x3", "scn_r32_enragedtank_tutor_3x3", "scn_r36_burstshooter_tutor_3x3"});
 }
 
-void ConvertCurrencies(Passage& passage) {
+void ConvertCurrencies(Migration& migration) {
     static const Set<String> Currencies{"challenge_ticket", "energy", "exchange_event_coin", "exchange_event_coin_2",
         "exchange_event_coin_3", "exchange_event_coin_4", "exchange_event_coin_5", "exchange_event_coin_6",
         "exchange_event_coin_7", "exchange_event_coin_8", "exchange_event_coin_9", "exchange_event_coin_10",
@@ -225,16 +225,16 @@ void ConvertCurrencies(Passage& passage) {
         "id_first_battle_pass_xp_currency_s6", "id_first_battle_pass_xp_currency_s7",
         "id_first_battle_pass_xp_currency_s8", "mbox_key", "mbox_key_2", "part", "part_backpack", "part_bracelet",
         "part_face", "part_ring", "part_tattoo", "part_trinket", "rt", "sc", "tc", "tower_ticket_reward"};
-    for (const auto& [id, counter] : passage.old["persistent"].Members())
+    for (const auto& [id, counter] : migration.old["persistent"].Members())
         if (Currencies.Contains(id))
-            passage.AddRow("currencyStateTable", counter, "PersistentState")["currencyRef"] = id;
+            migration.AddRow("currencyStateTable", counter, "PersistentState")["currencyRef"] = id;
 }
 
-void ConvertStatistics(Passage& passage) {
-    const NodeMap& trackers = Rows(passage.old["gameplayTrackers"]);
+void ConvertStatistics(Migration& migration) {
+    const NodeMap& trackers = Rows(migration.old["gameplayTrackers"]);
     if (trackers.IsEmpty()) return;
-    Node& state = passage.now["gameplayStatisticsState"];
-    state = passage.CarryRecord(trackers.begin()->value, "GameplayTrackerState", "GameplayStatisticsStateDto");
+    Node& state = migration.now["gameplayStatisticsState"];
+    state = migration.CarryRecord(trackers.begin()->value, "GameplayTrackerState", "GameplayStatisticsStateDto");
     NodeMap& kills = state["stats"]["enemiesKilled"].Members();
     RenameItem(kills, "mob_brute_air_strike", "mob_brute_airstrike");
     RenameItem(kills, "mob_thething_air_strike_acid", "mob_thething_airstrike_acid");
@@ -242,27 +242,27 @@ void ConvertStatistics(Passage& passage) {
     RenameItem(kills, "mob_zyborg_air_strike_acid", "mob_zyborg_airstrike_acid");
 }
 
-void ConvertTo_2_2_0(Passage& passage) {
-    passage.Carry("currencyTrackers", "currencyTrackerStateTable");
-    passage.Carry("leaderboardsRepositoryData", "leaderboardStateTable");
-    passage.Carry("randomDropCollectionTrackers", "randomDropCollectionTrackerStateTable");
-    passage.Carry("trialsChapters", "trialsChapterStateTable");
-    passage.Carry("trialsSectors", "trialsSectorStateTable");
-    ConvertHordeEvents(passage);
-    ConvertChallengeTrackers(passage);
-    ConvertWeaponSkins(passage);
-    ConvertHeroes(passage);
-    ConvertPendingRewards(passage);
-    ConvertBattlePasses(passage);
-    ConvertPayments(passage);
-    ConvertDropQueues(passage);
-    ConvertPopups(passage);
-    ShowActFanfares(passage.now); // needs the old progress
-    ConvertProgress(passage.now);
-    ConvertAfkBoost(passage.now);
-    FinishTutorials(passage.now["tutorial"]);
-    ConvertCurrencies(passage);
-    ConvertStatistics(passage);
+void ConvertTo_2_2_0(Migration& migration) {
+    migration.Carry("currencyTrackers", "currencyTrackerStateTable");
+    migration.Carry("leaderboardsRepositoryData", "leaderboardStateTable");
+    migration.Carry("randomDropCollectionTrackers", "randomDropCollectionTrackerStateTable");
+    migration.Carry("trialsChapters", "trialsChapterStateTable");
+    migration.Carry("trialsSectors", "trialsSectorStateTable");
+    ConvertHordeEvents(migration);
+    ConvertChallengeTrackers(migration);
+    ConvertWeaponSkins(migration);
+    ConvertHeroes(migration);
+    ConvertPendingRewards(migration);
+    ConvertBattlePasses(migration);
+    ConvertPayments(migration);
+    ConvertDropQueues(migration);
+    ConvertPopups(migration);
+    ShowActFanfares(migration.now); // needs the old progress
+    ConvertProgress(migration.now);
+    ConvertAfkBoost(migration.now);
+    FinishTutorials(migration.now["tutorial"]);
+    ConvertCurrencies(migration);
+    ConvertStatistics(migration);
 }
 
 } // namespace

@@ -12,15 +12,15 @@ void CleanUpFor_2_3_0(Save& old) {
         RemoveIf(Rows(old[table]), [](const String&, const Node& row) { return Links(row["currencyRef"], "part"); });
 }
 
-void CountRuns(Passage& passage) {
-    const auto& [old, now] = std::tie(passage.old, passage.now);
+void CountRuns(Migration& migration) {
+    const auto& [old, now] = std::tie(migration.old, migration.now);
     for (const auto& [region, count] : old["runsByRegion"].Members())
         if (Node* row = FindRow(now["regionStateTable"], "regionRef", region)) {
             (*row)["runCount"] = count.Integer();
-            Increase<int32_t>(now.Made("campaignsState")["totalRegionRunCount"], count.Integer());
+            Increase<int32_t>(now.GetOrAdd("campaignsState")["totalRegionRunCount"], count.Integer());
         }
     if (!old["playerGameplay"].IsNull())
-        now.Made("gameFlowState")["totalRunCount"] = old["playerGameplay"]["matchNum"].Integer();
+        now.GetOrAdd("gameFlowState")["totalRunCount"] = old["playerGameplay"]["matchNum"].Integer();
 }
 
 void ListTutorials(const Node& tutorial, Save& now) {
@@ -34,11 +34,12 @@ void ListTutorials(const Node& tutorial, Save& now) {
     list("completedTutorialScenarios", "completedTutorialScenarioStateTable", "scenarioRef");
 }
 
-void ConvertGameplayStatistics(Passage& passage) {
-    const auto& [old, now] = std::tie(passage.old, passage.now);
+void ConvertGameplayStatistics(Migration& migration) {
+    const auto& [old, now] = std::tie(migration.old, migration.now);
     if (!old["gameplayStatisticsState"].IsNull() && !old["gameplayStatisticsState"]["stats"].IsNull()) {
         const Node& stats = old["gameplayStatisticsState"]["stats"];
-        now["gameplayStatisticsState"] = passage.CarryRecord(stats, "GameplayStatistics", "GameplayStatisticsStateDto");
+        now["gameplayStatisticsState"] =
+            migration.CarryRecord(stats, "GameplayStatistics", "GameplayStatisticsStateDto");
         for (const auto& [enemy, count] : stats["enemiesKilled"].Members()) {
             Node& row = now.AddRow("gameplayEnemyKilledStatsTable");
             row["enemyRef"] = enemy;
@@ -66,27 +67,27 @@ void CountCompletedRegions(Save& now) {
         row["regionRef"] = id;
         row["finishedBitMask"] = AllConditions;
     }
-    if (completedCount > 0) now.Made("campaignsState")["completedCampaignRegionsCount"] = completedCount;
+    if (completedCount > 0) now.GetOrAdd("campaignsState")["completedCampaignRegionsCount"] = completedCount;
 }
 
-void ConvertTo_2_3_0(Passage& passage) {
-    const auto& [old, now] = std::tie(passage.old, passage.now);
+void ConvertTo_2_3_0(Migration& migration) {
+    const auto& [old, now] = std::tie(migration.old, migration.now);
     for (const auto& [id, show] : Rows(old["adShowStateTable"]))
-        passage.AddRow("adShowStateTable", show["info"], "AdShowInfo");
-    CountRuns(passage);
+        migration.AddRow("adShowStateTable", show["info"], "AdShowInfo");
+    CountRuns(migration);
     ListTutorials(old["tutorial"], now);
     for (const auto& [tag, state] : old["inquirerStates"].Members())
-        passage.AddRow("inquirerStateTable", state, "InquirerState")["tag"] = tag;
+        migration.AddRow("inquirerStateTable", state, "InquirerState")["tag"] = tag;
     for (const auto& [id, data] : old["dropCounters"].Members())
-        passage.AddRow("dropCounterStateTable", data, "DropCounterData")["dropCounterRef"] = id;
-    now["timeMetricsState"] = passage.CarryRecord(old.root, "GameState", "TimeMetricsStateDto");
+        migration.AddRow("dropCounterStateTable", data, "DropCounterData")["dropCounterRef"] = id;
+    now["timeMetricsState"] = migration.CarryRecord(old.root, "GameState", "TimeMetricsStateDto");
     if (const int64_t count = old["checkEquipmentDialogShowCounter"].Integer())
-        now.Made("equipmentCommonState")["checkEquipmentDialogShowCounter"] = count;
-    ConvertGameplayStatistics(passage);
+        now.GetOrAdd("equipmentCommonState")["checkEquipmentDialogShowCounter"] = count;
+    ConvertGameplayStatistics(migration);
     for (auto& [id, skin] : Rows(now["weaponSkinStateTable"]))
         if (!skin["isUnlocked"].Bool())
             skin["stateTransitionTask"] =
-                passage.CarryRecord(Rows(old["weaponSkinStateTable"]).Get(id)["unlockTask"], "Task", "Task");
+                migration.CarryRecord(Rows(old["weaponSkinStateTable"]).Get(id)["unlockTask"], "Task", "Task");
     CountCompletedRegions(now);
 }
 

@@ -11,9 +11,9 @@ void CleanUpFor_2_3_2(Save& old) {
         [&](const String&, const Node& show) { return !rewards.Contains(ToText(show["pendingRewardId"].Integer())); });
 }
 
-void ConvertTo_2_3_2(Passage& passage) {
-    for (auto& [id, reward] : Rows(passage.now["storePendingRewardStateTable"]))
-        if (Rows(passage.old["storePendingRewardStateTable"]).Get(id)["isTopUp"].Bool()) reward["source"] = "TopUp";
+void ConvertTo_2_3_2(Migration& migration) {
+    for (auto& [id, reward] : Rows(migration.now["storePendingRewardStateTable"]))
+        if (Rows(migration.old["storePendingRewardStateTable"]).Get(id)["isTopUp"].Bool()) reward["source"] = "TopUp";
 }
 
 } // namespace

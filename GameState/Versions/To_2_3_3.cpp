@@ -10,9 +10,9 @@ int64_t Micros(const Node& amount) {
     return (units * Decimal(1'000'000)).Round().ToInteger<int64_t>();
 }
 
-void ConvertTo_2_3_3(Passage& passage) {
-    if (const Node& revenue = passage.old["adRevenueState"]; !revenue.IsNull())
-        passage.now["adRevenueState"]["intermediateAccumulatedRevenueMicros"] =
+void ConvertTo_2_3_3(Migration& migration) {
+    if (const Node& revenue = migration.old["adRevenueState"]; !revenue.IsNull())
+        migration.now["adRevenueState"]["intermediateAccumulatedRevenueMicros"] =
             Micros(revenue["intermediateAccumulatedRevenue"]);
 }
 

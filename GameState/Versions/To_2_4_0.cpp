@@ -65,8 +65,8 @@ template<class Add> void MergeCoinRows(Save& save, std::string_view table, Add a
     save.AddRow(table) = std::move(sum);
 }
 
-Node CarryReport(Passage& passage, const Node& old) {
-    Node report = passage.CarryRecord(old, "InventoryGiveReport", "InventoryGiveReport");
+Node CarryReport(Migration& migration, const Node& old) {
+    Node report = migration.CarryRecord(old, "InventoryGiveReport", "InventoryGiveReport");
     for (Node& info : report["infos"].Items()) {
         if (IsCoin(info["originalEntityRef"])) info["originalEntityRef"] = Coin;
         MergeItems(info["appliedItems"].Members(), IsCoinId, Coin);
@@ -75,12 +75,12 @@ Node CarryReport(Passage& passage, const Node& old) {
 }
 
 // Adds a row for each report of an ended event that the player has not seen.
-void MoveReports(Passage& passage, std::string_view events, std::string_view endStatus, std::string_view report,
+void MoveReports(Migration& migration, std::string_view events, std::string_view endStatus, std::string_view report,
     std::string_view reports) {
-    for (const auto& [id, event] : Rows(passage.old[events])) {
+    for (const auto& [id, event] : Rows(migration.old[events])) {
         if (event[report].IsNull() || event["isStatusClaimed"].Bool() || event["status"].Text() != endStatus) continue;
-        Node& row = passage.now.AddRow(reports);
-        row["report"] = CarryReport(passage, event[report]);
+        Node& row = migration.now.AddRow(reports);
+        row["report"] = CarryReport(migration, event[report]);
         if (Node* link = row.Members().Find("eventRef")) *link = event["eventRef"].Clone();
     }
 }
@@ -105,8 +105,8 @@ void SetActivationTimes(Save& now) {
             if (Links(row[link], id)) row["activationTime"] = time.UnixMilliseconds();
 }
 
-void ConvertTo_2_4_0(Passage& passage) {
-    Save& now = passage.now;
+void ConvertTo_2_4_0(Migration& migration) {
+    Save& now = migration.now;
     MergeCoinRows(
         now, "currencyStateTable", [](Node& sum, const Node& row) { Increase(sum["count"], row["count"].Integer()); });
     MergeCoinRows(now, "currencyTrackerStateTable", [](Node& sum, const Node& row) {
@@ -116,9 +116,9 @@ void ConvertTo_2_4_0(Passage& passage) {
     for (auto& [id, pending] : Rows(now["storePendingRewardStateTable"]))
         MergeItems(pending["rewards"]["_items"].Members(), IsCoinId, Coin);
     MoveReports(
-        passage, "exchangeEventStateTable", "Inactive", "completeReport", "exchangeEventCompleteReportStateTable");
+        migration, "exchangeEventStateTable", "Inactive", "completeReport", "exchangeEventCompleteReportStateTable");
     MoveReports(
-        passage, "hordeEventStateTable", "Finished", "currencyExchangeReport", "hordeEventCompleteReportStateTable");
+        migration, "hordeEventStateTable", "Finished", "currencyExchangeReport", "hordeEventCompleteReportStateTable");
     SetActivationTimes(now);
 }
 

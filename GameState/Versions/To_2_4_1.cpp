@@ -12,13 +12,13 @@ void MeetGoalsToWin(Save& now) {
         const String id = Campaign::RegionId(region);
         const Node* row = FindRow(now["regionStateTable"], "regionRef", id);
         if (!row || (*row)["progress"].Integer() < Campaign::RoomCount(region)) continue;
-        Node& mask = now.RowOf("regionConditionFinishedStateTable", "regionRef", id)["finishedBitMask"];
+        Node& mask = now.GetOrAddRow("regionConditionFinishedStateTable", "regionRef", id)["finishedBitMask"];
         mask = mask.Integer() | 1;
     }
 }
 
-void ConvertTo_2_4_1(Passage& passage) {
-    Save& now = passage.now;
+void ConvertTo_2_4_1(Migration& migration) {
+    Save& now = migration.now;
     MeetGoalsToWin(now);
     // There is one queue box now.
     for (auto& [id, pending] : Rows(now["storePendingRewardStateTable"]))

@@ -200,3 +200,14 @@ struct GameContext : EntityContext<GameContext> {
 };
 using GameEntity = EntityOf<GameContext>;
 using GameGroup = EntityGroup<GameContext>;
+
+namespace Gameplay {
+
+// Returns the entity's component, or nullptr.
+template<class T> T* FindComponent(GameEntity entity) { return entity.Has<T>() ? &entity.Get<T>() : nullptr; }
+
+template<class T> void RemoveIfPresent(GameEntity entity) {
+    if (entity.Has<T>()) entity.Remove<T>();
+}
+
+} // namespace Gameplay

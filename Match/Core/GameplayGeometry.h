@@ -1,4 +1,5 @@
 #pragma once
+#include "Scene/Transform.h"
 #include "Types/Quaternion.h"
 #include "Types/Ray.h"
 
@@ -8,6 +9,9 @@ namespace Gameplay {
 constexpr float RadiansPerDegree = 3.14159265f / 180;
 
 constexpr bool IsInLayerMask(int32_t layer, int32_t mask) { return static_cast<uint32_t>(mask) >> (layer & 31) & 1; }
+
+inline Vector3 ForwardOf(const Transform& transform) { return transform.rotation() * Vector3{0, 0, 1}; }
+inline Vector3 RightOf(const Transform& transform) { return transform.rotation() * Vector3{1, 0, 0}; }
 
 // Turns a vector towards another by at most this many radians, and keeps its length.
 Vector3 TurnTowards(Vector3 from, Vector3 to, float maxRadians);

@@ -12,7 +12,7 @@ namespace {
 
 using SystemsByName = std::map<std::string_view, std::shared_ptr<System>>;
 
-// Those that another group has already are used again.
+// Returns the systems that the group now has. Those in `systems`, of another group, are used again.
 SystemsByName Fill(
     SystemGroup& group, std::span<const std::string_view> order, Contexts& contexts, SystemsByName systems = {}) {
     for (const std::string_view name : order) {
@@ -41,10 +41,11 @@ void CheckPlaces() {
 
 MatchSystems::MatchSystems(Contexts& contexts) : _contexts(contexts) {
     CheckPlaces();
-    Fill(pauseResistant, SystemOrder::PauseResistant, contexts, Fill(core, SystemOrder::Core, contexts));
+    const SystemsByName coreSystems = Fill(core, SystemOrder::Core, contexts);
+    Fill(pauseResistant, SystemOrder::PauseResistant, contexts, coreSystems);
     Fill(fixedUpdate, SystemOrder::FixedUpdate, contexts);
-    Fill(pauseResistantLateUpdate, SystemOrder::PauseResistantLateUpdate, contexts,
-        Fill(lateUpdate, SystemOrder::LateUpdate, contexts));
+    const SystemsByName lateSystems = Fill(lateUpdate, SystemOrder::LateUpdate, contexts);
+    Fill(pauseResistantLateUpdate, SystemOrder::PauseResistantLateUpdate, contexts, lateSystems);
     Fill(clean, SystemOrder::Clean, contexts);
 }
 
@@ -55,15 +56,15 @@ void MatchSystems::Initialize() {
 void MatchSystems::Update(const Time& time) {
     const bool isPaused = IsPaused();
     if (!isPaused) _contexts.game.Replace<TimeComponent>(time.frame, time.scaled, time.delta, time.unscaled);
-    Pass<UpdateComponent>(time.delta, isPaused ? pauseResistant : core);
+    RunPass<UpdateComponent>(time.delta, isPaused ? pauseResistant : core);
 }
 
 void MatchSystems::FixedUpdate(const Time& time) {
-    if (!IsPaused()) Pass<FixedUpdateComponent>(time.delta, fixedUpdate);
+    if (!IsPaused()) RunPass<FixedUpdateComponent>(time.delta, fixedUpdate);
 }
 
 void MatchSystems::LateUpdate(const Time& time) {
-    Pass<LateUpdateComponent>(time.delta, IsPaused() ? pauseResistantLateUpdate : lateUpdate);
+    RunPass<LateUpdateComponent>(time.delta, IsPaused() ? pauseResistantLateUpdate : lateUpdate);
 }
 
 void MatchSystems::Clean() {
@@ -84,7 +85,7 @@ void MatchSystems::TearDown() {
 
 bool MatchSystems::IsPaused() { return _contexts.singleton.uniqueEntity().Has<PausedComponent>(); }
 
-template<class Flag> void MatchSystems::Pass(float deltaTime, SystemGroup& group) {
+template<class Flag> void MatchSystems::RunPass(float deltaTime, SystemGroup& group) {
     const EventsEntity tick = _contexts.events.CreateEntity();
     tick.Set<Flag>(true);
     tick.Set<GlobalEventComponent>(true);

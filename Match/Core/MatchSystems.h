@@ -29,7 +29,7 @@ public:
 
 private:
     bool IsPaused();
-    template<class Flag> void Pass(float deltaTime, SystemGroup& group);
+    template<class Flag> void RunPass(float deltaTime, SystemGroup& group);
 
     Contexts& _contexts;
 };

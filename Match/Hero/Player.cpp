@@ -158,7 +158,7 @@ GameEntity SpawnPlayer(Contexts& contexts, Vector3 position, float yaw) {
 }
 
 // Returns what lies in the room or flies to the hero, and what a chest has still to throw.
-static List<Ref<DropItemRef>> GetDrops(Contexts& contexts) {
+static List<Ref<DropItemRef>> FindUntakenDrops(Contexts& contexts) {
     List<Ref<DropItemRef>> drops;
     for (const GameEntity drop : contexts.game.GetGroup<AllOf<DropItemViewComponent>>())
         if (!drop.Has<AmmoDropComponent>() || !drop.Get<AmmoDropComponent>().ignore)
@@ -170,8 +170,8 @@ static List<Ref<DropItemRef>> GetDrops(Contexts& contexts) {
     return drops;
 }
 
-// What was on its way to the hero when he left comes with him: points of mastery, and abilities to choose.
-static void TakeLateGains(Contexts& contexts, RunDataManager& run, const List<Ref<DropItemRef>>& drops) {
+// What was on its way to the hero when he left comes with him.
+static void TakeMasteryAndAbilities(Contexts& contexts, RunDataManager& run, const List<Ref<DropItemRef>>& drops) {
     const int32_t level = run.currentMasteryLevel();
     for (const Ref<DropItemRef> drop : drops)
         if (const auto star = drop.As<MasteryDropItemRef>()) run.totalMastery += star->masteryAmount;
@@ -194,7 +194,7 @@ static void TakeLateGains(Contexts& contexts, RunDataManager& run, const List<Re
 
 // The med kits and the ammunition in a won room fly to the hero a moment after its exit has opened. If he has left by
 // then, they come with him, too.
-static void TakeLastDrops(Contexts& contexts, GameEntity player, const List<Ref<DropItemRef>>& drops) {
+static void TakeMedKitsAndAmmo(Contexts& contexts, GameEntity player, const List<Ref<DropItemRef>>& drops) {
     if (!contexts.game.Has<LevelCompletedComponent>()) return;
     auto& [health, maxHealth, baseMaxHealth] = player.Get<HealthComponent>();
     const HealChange change(contexts);
@@ -217,10 +217,10 @@ void StorePlayerInRunData(Contexts& contexts) {
     const GameEntity player = GetActiveCharacter(contexts.game);
     if (!player) return;
     RunDataManager& run = contexts.singleton.runData();
-    const List<Ref<DropItemRef>> drops = GetDrops(contexts);
-    TakeLastDrops(contexts, player, drops);
+    const List<Ref<DropItemRef>> drops = FindUntakenDrops(contexts);
+    TakeMedKitsAndAmmo(contexts, player, drops);
     run.health = GetHealthWithoutBuffs(player);
-    TakeLateGains(contexts, run, drops);
+    TakeMasteryAndAbilities(contexts, run, drops);
 
     run.weaponStates.Clear();
     for (int32_t i = 0; i < WeaponSlotsCount; i++) {

@@ -2,6 +2,7 @@
 
 #include "Bots/Flying/NodePathfinder.h"
 #include "Bots/Mind/AIConsts.h"
+#include "Core/GameplayGeometry.h"
 #include "Navigation/NavTypes.h"
 #include "Scene/SceneObject.h"
 #include "Types/Describe.h"
@@ -14,7 +15,7 @@ DESCRIBE(
     PathAgent, BASE(Component) FIELDS(maxAcceleration, smoothAccelerationTime, pickNextWaypointDist, slowdownDistance,
                    maxSpeed, rotationSpeed, upAngleThreshold, preventMovingBackwards, slowWhenNotFacingTarget))
 
-static Vector3 ShortenedTo(Vector3 vector, float longest) {
+static Vector3 ClampLength(Vector3 vector, float longest) {
     return Length(vector) > longest ? Normalize(vector) * longest : vector;
 }
 
@@ -66,7 +67,7 @@ void PathAgent::MoveTowards(Vector3 targetPosition, float deltaTime) {
     const Vector3 position = Object().transform.position();
     const PathNode* own = pathfinder->grid.GetNode(position);
     if (!own || Distance(position, targetPosition) < 0.01f) return;
-    const Vector3 next = position + ShortenedTo(targetPosition - position, maxSpeed * deltaTime);
+    const Vector3 next = position + ClampLength(targetPosition - position, maxSpeed * deltaTime);
     const PathNode* node = pathfinder->grid.GetNode(next);
     if (node && (node == own || !node->IsOccupied)) _simulatedPosition = next;
 }
@@ -102,10 +103,10 @@ void PathAgent::UpdatePathTraversal(Vector3 position, bool isHindered) {
 Vector3 PathAgent::ClampVelocity(Vector3 velocity, bool isSteep) const {
     const float remaining = RemainingDistance();
     const float limit = maxSpeed * (remaining < slowdownDistance ? std::sqrt(remaining / slowdownDistance) : 1);
-    if (isSteep || !slowWhenNotFacingTarget) return ShortenedTo(velocity, limit);
-    const float facing = Dot(Object().transform.rotation() * Vector3{0, 0, 1}, Normalize(velocity));
+    if (isSteep || !slowWhenNotFacingTarget) return ClampLength(velocity, limit);
+    const float facing = Dot(ForwardOf(Object().transform), Normalize(velocity));
     if (preventMovingBackwards && facing < 0) return {};
-    return ShortenedTo(velocity, limit * std::clamp(facing + 0.7f, 0.2f, 1.0f));
+    return ClampLength(velocity, limit * std::clamp(facing + 0.7f, 0.2f, 1.0f));
 }
 
 std::pair<Vector3, Quaternion> PathAgent::UpdateAgent(float deltaTime) {
@@ -119,7 +120,7 @@ std::pair<Vector3, Quaternion> PathAgent::UpdateAgent(float deltaTime) {
     if (_simulatedPosition) return {*std::exchange(_simulatedPosition, std::nullopt), rotation};
     if (!IsPathOK() || _isStopped) return {position, rotation};
     UpdatePathTraversal(position, isHindered);
-    if (_targetReached) return {position + ShortenedTo(_path.back() - position, AIConsts::ARRIVAL_DIST), rotation};
+    if (_targetReached) return {position + ClampLength(_path.back() - position, AIConsts::ARRIVAL_DIST), rotation};
 
     const Vector3 way = GetTargetPos() - position;
     const float speed = SmoothDamp(
@@ -128,7 +129,7 @@ std::pair<Vector3, Quaternion> PathAgent::UpdateAgent(float deltaTime) {
     const float angleUp = AngleBetween(wanted, Vector3{0, 1, 0});
     const bool isSteep = angleUp < upAngleThreshold || angleUp > 180 - upAngleThreshold;
     _velocity = ClampVelocity(wanted, isSteep);
-    const Vector3 step = ShortenedTo(_velocity * deltaTime, RemainingDistance());
+    const Vector3 step = ClampLength(_velocity * deltaTime, RemainingDistance());
     _lastStep = Length(step);
     return {position + step,
         isSteep ? rotation

@@ -5,6 +5,7 @@
 #include "Core/Components/Entities.h"
 #include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/Contexts.h"
+#include "Core/GameplayGeometry.h"
 #include "Core/Views/BotKindAnimations.h"
 #include "Scene/SceneObject.h"
 #include "Types/Rotations.h"
@@ -12,21 +13,12 @@
 // Small operations that the minds and the systems of bots share.
 namespace Gameplay {
 
-// Returns the entity's component, or nullptr.
-template<class T> T* FindComponent(GameEntity entity) { return entity.Has<T>() ? &entity.Get<T>() : nullptr; }
-
 // Returns what a component's handle refers to, or nullptr: FindHeld(bot, &MeleeAnimationComponent::meleeAnimation).
 template<class C, class T> T* FindHeld(GameEntity entity, Handle<T> C::* handle) {
     return entity.Has<C>() ? (entity.Get<C>().*handle).Get() : nullptr;
 }
 
-template<class T> void RemoveIfPresent(GameEntity entity) {
-    if (entity.Has<T>()) entity.Remove<T>();
-}
-
 inline Transform& GetTransform(GameEntity entity) { return entity.Get<TransformComponent>().transform->transform; }
-inline Vector3 ForwardOf(const Transform& transform) { return transform.rotation() * Vector3{0, 0, 1}; }
-inline Vector3 RightOf(const Transform& transform) { return transform.rotation() * Vector3{1, 0, 0}; }
 constexpr Vector3 Flattened(Vector3 vector) { return {vector.x, 0, vector.z}; }
 constexpr float SqrDistance(Vector3 a, Vector3 b) { return Dot(a - b, a - b); }
 // Equal but for the rounding of floats.

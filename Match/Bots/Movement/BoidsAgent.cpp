@@ -17,7 +17,7 @@ constexpr float AtCorner = 0.25f; // metres from it
 
 static float HorizontalDistance(Vector3 a, Vector3 b) { return std::hypot(a.x - b.x, a.z - b.z); }
 
-static Vector2 LimitedTo(Vector2 vector, float longest) {
+static Vector2 ClampLength(Vector2 vector, float longest) {
     const float length = Length(vector);
     return length > longest ? vector * (longest / length) : vector;
 }
@@ -122,7 +122,7 @@ Vector3 BoidsAgent::GetVelocity(Vector2 impulse, float deltaTime) {
     constexpr float widestMargin = 0.5f;  // beside the mesh, where furniture could hold the bot
     constexpr float longestFrame = 0.15f; // a longer one would steer too far, but must not stop the bot
     deltaTime = std::min(deltaTime, longestFrame);
-    const Vector2 wanted = LimitedTo(_velocityXZ + LimitedTo(impulse, _maxForce) * deltaTime, _maxSpeed);
+    const Vector2 wanted = ClampLength(_velocityXZ + ClampLength(impulse, _maxForce) * deltaTime, _maxSpeed);
     const Vector3 velocity = {wanted.x, 0, wanted.y}, from = position(), to = from + velocity * deltaTime;
     const auto here = Navigation::Sample(from, _navmeshSampleDistance, areaMask);
     const auto next = Navigation::Sample(to, _navmeshSampleDistance, areaMask);

@@ -13,7 +13,7 @@ void GroundPursuit::RestartPatience() {
 }
 
 bool GroundPursuit::TryStepAside(float patience) {
-    constexpr float way = 3, shortestWay = BoidsAgent::UsualStop + 0.5f;
+    constexpr float distance = 3, shortestDistance = BoidsAgent::UsualStop + 0.5f;
     if (_standstill.Update(_mc.position(), _mc.deltaTime())) _isEnclosed = false;
     if (_standstill.seconds < patience) return false;
     const Vector3 away = Normalize(Flattened(_mc.position() - _mc.target().moveSensorPosition));
@@ -21,8 +21,8 @@ bool GroundPursuit::TryStepAside(float patience) {
     const float widest = _isEnclosed || _standstill.seconds > 2 * patience ? 180 : 90;
     const Quaternion turn = Quaternion::AngleAxis(_mc.random().GetRange(-widest, widest), {0, 1, 0});
     const std::optional<Vector3> point =
-        Navigation::Sample(_mc.position() + turn * away * way, way - shortestWay, _mc.agent()->areaMask);
-    if (!point || Distance(*point, _mc.position()) < shortestWay) return false;
+        Navigation::Sample(_mc.position() + turn * away * distance, distance - shortestDistance, _mc.agent()->areaMask);
+    if (!point || Distance(*point, _mc.position()) < shortestDistance) return false;
     _standstill.seconds = 0;
     _mind.SetAnchorMode(false);
     _mind.NavMeshMove(*this, *point);

@@ -58,7 +58,7 @@ BossStrategy::Options BossStrategy::PursueInMelee(const char* error) {
     return *options;
 }
 
-bool BossStrategy::HasEntered() { return (_delayTimer -= _mc.deltaTime()) <= 0 && !_mc.isEmerging(); }
+bool BossStrategy::UpdateEntrance() { return (_delayTimer -= _mc.deltaTime()) <= 0 && !_mc.isEmerging(); }
 
 bool BossStrategy::WaitIfTargetIsLost() {
     if (!_mc.hasBotTarget()) _mind.Wait(*this);
@@ -101,7 +101,7 @@ struct ModeStrategyScorp final : ScorpionStrategy {
     void Execute() override {
         if (WaitIfTargetIsLost())
             _state = State::Wait;
-        else if (_state == State::Wait || (_state == State::Emerge && HasEntered()))
+        else if (_state == State::Wait || (_state == State::Emerge && UpdateEntrance()))
             StartPursuit();
         else if (_state == State::FailedPursuitCooldown && (_delayTimer -= _mc.deltaTime()) <= 0)
             Shoot();
@@ -185,16 +185,16 @@ struct ModeStrategyTheThing final : BossStrategy {
     void Execute() override {
         if (WaitIfTargetIsLost()) {
             _state = State::Wait;
-        } else if (_state == State::Wait || (_state == State::Emerge && HasEntered())) {
+        } else if (_state == State::Wait || (_state == State::Emerge && UpdateEntrance())) {
             StartPursuit();
         } else if (_state == State::Spawn || _state == State::SpawnOnFailedPursuit) {
             RemoveSpawnerIfDone(_mc.botEntity, 1);
-            if (!_mc.Has<BotShootDelayTimer>()) GoOnFrom(_state);
+            if (!_mc.Has<BotShootDelayTimer>()) ContinueFrom(_state);
         }
     }
     void OnChildCompleted(ExecutorResult result) override {
         if (_state == State::MeleePursuit && result == ExecutorResult::PursuitTimeout) return StartSpawn(true);
-        GoOnFrom(_state);
+        ContinueFrom(_state);
     }
     void OnStopped() override {
         if (!_mc.Has<SpawnerComponent>()) return;
@@ -202,10 +202,10 @@ struct ModeStrategyTheThing final : BossStrategy {
         RemoveBotTimer<BotShootDelayTimer>(_mc.contexts.game, _mc.botEntity);
     }
     void OnStunStarted() override { _stateWhenStunned = _state; }
-    void OnStunEnded() override { GoOnFrom(_stateWhenStunned); }
+    void OnStunEnded() override { ContinueFrom(_stateWhenStunned); }
     String GetDbgStr() const override { return "ModeStrategyTheThing [" + StateName() + "]"; }
 
-    void GoOnFrom(State state) {
+    void ContinueFrom(State state) {
         if (state == State::AcidShot) return StartSpawn(false);
         if (state != State::MeleePursuit && state != State::SpawnOnFailedPursuit) return StartPursuit();
         const auto options = SelectAttack(AttackType::ShootArc);
@@ -240,18 +240,18 @@ struct ModeStrategyZyborg final : BossStrategy {
     void Execute() override {
         if (WaitIfTargetIsLost())
             _state = State::Wait;
-        else if (_state == State::Wait || (_state == State::Emerge && HasEntered()))
-            GoOnFrom(_state);
+        else if (_state == State::Wait || (_state == State::Emerge && UpdateEntrance()))
+            ContinueFrom(_state);
     }
     void OnChildCompleted(ExecutorResult result) override {
         if (_state != State::MeleePursuit || result != ExecutorResult::PursuitTimeout || !TryStrike(true))
-            GoOnFrom(_state);
+            ContinueFrom(_state);
     }
     void OnStunStarted() override { _stateWhenStunned = _state; }
-    void OnStunEnded() override { GoOnFrom(_stateWhenStunned); }
+    void OnStunEnded() override { ContinueFrom(_stateWhenStunned); }
     String GetDbgStr() const override { return "ModeStrategyZyborg [" + StateName() + "]"; }
 
-    void GoOnFrom(State state) {
+    void ContinueFrom(State state) {
         if (state != State::MeleePursuit && state != State::AcidStrike) {
             _state = State::MeleePursuit;
             PursueInMelee("ModeStrategyZyborg StartPursuit: suitable attack not found!");

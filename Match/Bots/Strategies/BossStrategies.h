@@ -30,7 +30,7 @@ protected:
     // Throws with the message when the bot has no melee attack for its health.
     Options PursueInMelee(const char* error);
     // Counts the boss delay down. Returns true when it is over and the bot has emerged.
-    bool HasEntered();
+    bool UpdateEntrance();
     // Starts a wait, and returns true, when the bot has no target.
     bool WaitIfTargetIsLost();
 

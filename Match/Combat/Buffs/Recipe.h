@@ -90,15 +90,15 @@ template<class Make> struct Wanted {
 };
 template<class Make> Wanted(Make) -> Wanted<Make>;
 
-// The value that is named,
+// The value of an enumeration that is named at this place.
 template<int32_t Place> auto Value(const Source& from) {
     return Wanted{[&]<class E>() { return static_cast<E>(ParseValue(TypeOf<E>(), Text<Place>(from))); }};
 }
-// the same, or 0 when there is no such value,
+// Like Value, but 0 when there is no such value.
 template<int32_t Place> auto ValueOrFirst(const Source& from) {
     return Wanted{[&]<class E>() { return static_cast<E>(FindValue(TypeOf<E>(), Text<Place>(from)).value_or(0)); }};
 }
-// and several values with commas between them.
+// Several values of an enumeration, with commas between their names.
 template<int32_t Place> auto Values(const Source& from) {
     return Wanted{[&]<class Values>() {
         using E = Values::Item;
@@ -110,7 +110,7 @@ template<int32_t Place> auto Values(const Source& from) {
     }};
 }
 
-// All records that are named, each of the class that the field wants,
+// All records that are linked, each of the class that the field wants.
 inline auto AllRefs(const Source& from) {
     return Wanted{[&]<class Records>() {
         using T = Records::Item::Target;
@@ -123,7 +123,7 @@ inline auto AllRefs(const Source& from) {
         return records;
     }};
 }
-// one of them, or none when there are fewer,
+// The linked record at this place, or none when there are fewer.
 template<int32_t Place> auto RefAt(const Source& from) {
     return Wanted{[&]<class Record>() {
         using T = Record::Target;
@@ -133,17 +133,17 @@ template<int32_t Place> auto RefAt(const Source& from) {
         return record;
     }};
 }
-// the first one, which must be there, or none when it is of another class,
+// The first linked record, which must be there, or none when it is of another class.
 inline auto FirstRefIfFits(const Source& from) {
     return Wanted{[&]<class Record>() { return from.refs[0].As<typename Record::Target>(); }};
 }
-// and the record of this id.
+// The record whose id is named at this place.
 template<int32_t Place> auto RefById(const Source& from) {
     return Wanted{
         [&]<class Record>() { return from.reference->Get<typename Record::Target>(EntityRefId(Text<Place>(from))); }};
 }
 
-// The damage that the modifier does,
+// The damage that the modifier does.
 inline auto Damage(const Source& from) {
     return Wanted{[&]<class Record>() {
         const Record damage = from.record.damageRef.As<typename Record::Target>();
@@ -152,7 +152,7 @@ inline auto Damage(const Source& from) {
         return damage;
     }};
 }
-// or none when it is of another class.
+// Like Damage, but none when it is of another class.
 inline auto DamageIfFits(const Source& from) {
     return Wanted{[&]<class Record>() { return from.record.damageRef.As<typename Record::Target>(); }};
 }

@@ -9,7 +9,7 @@ namespace {
 template<class Timer> TimerComponent* FindCountdown(GameContext& game, GameEntity bot) {
     if (!bot.Has<Timer>()) return nullptr;
     const GameEntity timer = game.Find<EntityIdComponent>(bot.Get<Timer>().timerId);
-    return timer.Has<TimerComponent>() ? &timer.Get<TimerComponent>() : nullptr;
+    return FindComponent<TimerComponent>(timer);
 }
 
 template<class Timer> void SetBotTimer(GameContext& game, GameEntity bot, float seconds) {

@@ -3,6 +3,7 @@
 #include "Combat/Characters/IntangibleController.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/Entities.h"
+#include "Core/GameplayGeometry.h"
 #include "Scene/SceneObject.h"
 #include "Types/Describe.h"
 
@@ -19,7 +20,7 @@ Ray GetLookRay(GameEntity character) {
             eyes = controller->cameraRoot.Get();
     if (!eyes && character.Has<TransformComponent>()) eyes = character.Get<TransformComponent>().transform.Get();
     if (!eyes) return {};
-    return {eyes->transform.position(), eyes->transform.rotation() * Vector3{0, 0, 1}};
+    return {eyes->transform.position(), ForwardOf(eyes->transform)};
 }
 
 } // namespace Gameplay

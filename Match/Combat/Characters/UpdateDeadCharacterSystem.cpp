@@ -37,7 +37,7 @@ public:
 private:
     void StartPlayDeath(GameEntity character) const {
         const GameplayCommonRef& common = *_contexts.singleton.services().gameplayCommonRef;
-        const auto* death = character.Has<DeathInfoComponent>() ? &character.Get<DeathInfoComponent>() : nullptr;
+        const auto* death = FindComponent<DeathInfoComponent>(character);
         const bool isHeadshot = death && death->hitEffectType == HitEffectType::Head;
         character.Add<PlayDeathProgressComponent>(common.playDeathDuration);
         if (character.Has<GameObjectComponent>() && character.Get<GameObjectComponent>().go)

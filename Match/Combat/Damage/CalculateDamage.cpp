@@ -179,8 +179,7 @@ std::optional<ApplyDamageResult> CalculateDamage(Contexts& contexts, GameEntity 
     SingletonContext& singleton = contexts.singleton;
     const auto& [invoker, targetId, tags, source, record] = event.Get<DamageEventComponent>();
     const bool isFriendlyFire = IsFriendlyFire(target, invoker);
-    const ElementalShieldComponent* shield =
-        target.Has<ElementalShieldComponent>() ? &target.Get<ElementalShieldComponent>() : nullptr;
+    const auto* shield = FindComponent<ElementalShieldComponent>(target);
     if (record.As<FullHealthDamageRef>()) {
         const bool isShielded = shield && shield->hp > 0 && shield->shieldRef->reductionMultiplier > 0;
         return ApplyDamageResult{.damage = target.Get<HealthComponent>().health + 0.1f,

@@ -27,7 +27,7 @@ public:
         for (const GameEntity character : _characters) {
             auto& effects = character.Get<EffectOverTimeComponent>().effects;
             effects.RemoveIf([](const EffectOverTime& effect) { return effect.time >= effect.duration; });
-            for (EffectOverTime& effect : effects) GoOn(character, effect);
+            for (EffectOverTime& effect : effects) Advance(character, effect);
             if (effects.IsEmpty()) character.Remove<EffectOverTimeComponent>();
         }
     }
@@ -49,7 +49,7 @@ private:
             _contexts.events, record->presentationRef, request.invokerId, request.targetId);
     }
 
-    void GoOn(GameEntity character, EffectOverTime& effect) {
+    void Advance(GameEntity character, EffectOverTime& effect) {
         const float interval = effect.effectOverTimeRef->tickInterval;
         const double before = effect.time;
         effect.time += _contexts.game.Get<TimeComponent>().deltaTime;

@@ -88,9 +88,9 @@ private:
         GameEntity target, float distance) const {
         ForEach(_byDistance, damage.invokerData.entityId, damage, [&](const auto& buff) {
             if (!IsBotCategoriesFit(target, buff.botCategoryRefs)) return;
-            const float way = Clamp01((distance - buff.minDistance) / (buff.maxDistance - buff.minDistance));
+            const float share = Clamp01((distance - buff.minDistance) / (buff.maxDistance - buff.minDistance));
             change.damageByDistance_damageCoef +=
-                std::lerp(buff.minDistanceDamageCoef, buff.maxDistanceDamageCoef, way);
+                std::lerp(buff.minDistanceDamageCoef, buff.maxDistanceDamageCoef, share);
         });
     }
 

@@ -18,8 +18,9 @@ BallisticLaunchData::BallisticLaunchData(
 
 Vector3 BallisticLaunchData::PositionAt(float time) const {
     if (arrivalTime <= 0) return landingPos;
-    const float way = time / arrivalTime;
-    return launchPos + (landingPos - launchPos) * way + elevation * (1 - 4 * (way - 0.5f) * (way - 0.5f));
+    const float progress = time / arrivalTime;
+    return launchPos + (landingPos - launchPos) * progress +
+           elevation * (1 - 4 * (progress - 0.5f) * (progress - 0.5f));
 }
 
 } // namespace Gameplay::Helpers

@@ -11,6 +11,7 @@
 #include "Core/Configurations/ProjectileData.h"
 #include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/Events/CreateEvent.h"
+#include "Core/GameplayGeometry.h"
 #include "Core/Sfx/PlaySfx.h"
 #include "Records/Bots.h"
 #include "Records/Damage.h"
@@ -54,7 +55,7 @@ private:
     GameEntity FindTarget(GameEntity owner, const MortarBuffComponent& buff) const {
         const Camera* camera = owner.Has<CameraComponent>() ? owner.Get<CameraComponent>().camera.Get() : nullptr;
         if (!camera) return nullptr;
-        const Vector3 forward = camera->Object().transform.rotation() * Vector3{0, 0, 1};
+        const Vector3 forward = ForwardOf(camera->Object().transform);
         const float angle = std::min(buff.targetSectorAngleDegrees, 90.f) * std::numbers::pi_v<float> / 180;
         GameEntity nearest;
         float limit = buff.maxTargetSqrDistance;

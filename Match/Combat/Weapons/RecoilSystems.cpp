@@ -131,13 +131,13 @@ private:
     bool Decay() {
         const float down = MathUtil::WrapDegrees(_state.recoilAdditiveRotX.EulerAngles().x);
         const float right = MathUtil::WrapDegrees(_state.recoilAdditiveRotY.EulerAngles().y);
-        const float way = std::max(std::abs(down), std::abs(right));
-        if (way == 0) return false;
-        float share = 1; // at once, when the way is too short to have an angle
+        const float angle = std::max(std::abs(down), std::abs(right));
+        if (angle == 0) return false;
+        float share = 1; // at once, when the angle is too small to be measured
         if (_state.recoilDecayAngle > 0) {
             const float progress = Clamp01(1 - RemainingAngle() / _state.recoilDecayAngle);
             const float speed = _stats.recoilBackAngularSpeed * _stats.recoilDownCurve.Evaluate(progress);
-            share = Clamp01(_stepSeconds * std::max(speed, SlowestReturn) / way);
+            share = Clamp01(_stepSeconds * std::max(speed, SlowestReturn) / angle);
         }
         Turn(-down * share, -right * share);
         return share < 1;

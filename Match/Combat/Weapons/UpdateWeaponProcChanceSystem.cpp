@@ -43,10 +43,10 @@ private:
         const GameplayCommonRef& common = *_contexts.singleton.services().gameplayCommonRef;
         const float shots = std::ceil(1 / chance);
         // From the values for two shots to those for the most shots that the table is for.
-        const float way = common.progressionCalculationShotsCount == 2
-                              ? 0
-                              : (shots - 2) / (common.progressionCalculationShotsCount - 2);
-        const auto between = [&](float start, float end) { return start - way * (start - end); };
+        const float progress = common.progressionCalculationShotsCount == 2
+                                   ? 0
+                                   : (shots - 2) / (common.progressionCalculationShotsCount - 2);
+        const auto between = [&](float start, float end) { return start - progress * (start - end); };
         const float dispersion = between(common.startingChancesDispersion, common.finalChancesDispersion);
         const float offset = between(common.startingChancesOffset, common.finalChancesOffset);
         weapon.currentPerkProcChance = std::pow(dispersion, weapon.currentFailShotsCount - shots - offset) * 0.01f;

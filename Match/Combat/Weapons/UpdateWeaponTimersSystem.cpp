@@ -5,6 +5,7 @@
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/Events/DropEvents.h"
+#include "Core/GameplayGeometry.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
 #include "Records/Drops.h"
@@ -50,7 +51,7 @@ private:
         }
         const GameplayCommonRef& common = *_contexts.singleton.services().gameplayCommonRef;
         Vector3 position = GetPosition(player) + Vector3{0, common.weaponDropFromPlayerPositionY, 0};
-        Vector3 velocity = player.Get<TransformComponent>().transform->transform.rotation() * Vector3{0, 0, 1} *
+        Vector3 velocity = ForwardOf(player.Get<TransformComponent>().transform->transform) *
                                common.weaponDropFromPlayerVelocityForward +
                            Vector3{0, common.weaponDropFromPlayerVelocityUp, 0};
         if (point) {

@@ -104,7 +104,7 @@ private:
             request.nextWeaponId;
         StartSwitchWeapon(_contexts, replaced, weapon, owner);
         if (replaced) { // it falls once it has been put away
-            if (replaced.Has<WeaponOwnerComponent>()) replaced.Remove<WeaponOwnerComponent>();
+            RemoveIfPresent<WeaponOwnerComponent>(replaced);
             replaced.Replace<WeaponDropTimerComponent>(
                 replaced.Get<WeaponConfigComponent>().weaponConfig->switchingHideAnimationDuration);
         }

@@ -12,14 +12,6 @@
 
 namespace Gameplay {
 
-namespace {
-
-template<class T> void RemoveIfThere(GameEntity entity) {
-    if (entity.Has<T>()) entity.Remove<T>();
-}
-
-} // namespace
-
 bool CanSwitchWeapon(GameContext& game) {
     return !game.GetGroup<AllOf<SkillComponent>>().Any(
         [](GameEntity skill) { return skill.Get<SkillComponent>().isExclusiveActivation; });
@@ -56,9 +48,9 @@ void StartSwitchWeapon(Contexts& contexts, GameEntity previous, GameEntity weapo
 }
 
 void DetachWeapon(Contexts& contexts, GameEntity weapon, bool keepPassiveModifiers, bool inNextPass) {
-    RemoveIfThere<WeaponReloadTimerComponent>(weapon);
-    RemoveIfThere<WeaponSpreadComponent>(weapon);
-    RemoveIfThere<WeaponVisualSpreadComponent>(weapon);
+    RemoveIfPresent<WeaponReloadTimerComponent>(weapon);
+    RemoveIfPresent<WeaponSpreadComponent>(weapon);
+    RemoveIfPresent<WeaponVisualSpreadComponent>(weapon);
     if (!weapon.Has<ActiveWeaponModifiersComponent>()) return;
     auto& all = weapon.Get<ActiveWeaponModifiersComponent>().weaponModifierEntityDatas;
     for (int32_t i = all.Count() - 1; i >= 0; i--) {

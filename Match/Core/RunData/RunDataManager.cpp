@@ -27,11 +27,11 @@ RunDataManager::RunDataManager(
     const GameplayOptions& options, const IReference& reference, std::shared_ptr<GameplayDrop> drop)
     : roomRefs(options.roomRefs.Clone()), gameplayDrop(std::move(drop)),
       masteryProgression(options.regionRef->masteryProgressionRef) {
-    TakeRun(options);
-    TakePlayer(options, reference);
+    InitRun(options);
+    InitPlayer(options, reference);
 }
 
-void RunDataManager::TakeRun(const GameplayOptions& options) {
+void RunDataManager::InitRun(const GameplayOptions& options) {
     id = options.runId;
     part = options.part;
     gameplayType = options.gameplayType;
@@ -52,7 +52,7 @@ void RunDataManager::TakeRun(const GameplayOptions& options) {
     sectorId = options.sectorId;
 }
 
-void RunDataManager::TakePlayer(const GameplayOptions& options, const IReference& reference) {
+void RunDataManager::InitPlayer(const GameplayOptions& options, const IReference& reference) {
     heroRef = options.heroInfo.heroRef;
     health = maxHealth = options.equipmentData.outfitSummary.healthTotal;
     equippedGrenadeRef = options.equipmentData.grenadeRef;

@@ -98,8 +98,8 @@ struct RunDataManager : GameplayState {
     List<Ref<AbilityLevelRef>> declinedAbilities; // in this room, since the last one that was kept
 
 private:
-    void TakeRun(const GameplayOptions& options);
-    void TakePlayer(const GameplayOptions& options, const IReference& reference);
+    void InitRun(const GameplayOptions& options);
+    void InitPlayer(const GameplayOptions& options, const IReference& reference);
 };
 
 } // namespace Gameplay

@@ -1,5 +1,6 @@
 #include "Core/Views/LevelVisibility.h"
 
+#include "Core/GameplayGeometry.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 #include "Types/Rotations.h"
@@ -18,7 +19,7 @@ void GodRayVisibility::Process() {
     const auto lights = Application::Get().FindComponents<GodRayLight>();
     if (lights.empty()) return;
     const auto forward = [](const Component* component) {
-        return component->Object().transform.rotation() * Vector3{0, 0, 1};
+        return ::Gameplay::ForwardOf(component->Object().transform);
     };
     constexpr float rounding = 0.001f; // degrees; a shaft exactly at the limit stays
     for (const GodRay* ray : Application::Get().FindComponents<GodRay>())

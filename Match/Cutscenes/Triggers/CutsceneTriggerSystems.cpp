@@ -161,25 +161,28 @@ private:
         float best = 0;
         for (const float yaw : {0, 40, -40, 80, -80, 120, -120, 160, -160}) {
             const Quaternion turn = Quaternion::Euler({0, yaw, 0});
-            const float room = RoomAt(hero.transform.position(), hero.transform.rotation() * turn * Vector3{0, 0, 1});
-            if (room <= best) continue;
+            const Vector3 direction = hero.transform.rotation() * turn * Vector3{0, 0, 1};
+            const float clearance = GetClearance(hero.transform.position(), direction);
+            if (clearance <= best) continue;
             doll->transform.localRotation(turn);
-            if ((best = room) >= enough) return;
+            best = clearance;
+            if (best >= enough) return;
         }
     }
 
     // Returns how far from where his chest would come to lie the next guest or wall is.
-    float RoomAt(Vector3 hero, Vector3 way) const {
+    float GetClearance(Vector3 hero, Vector3 direction) const {
         constexpr float reach = 0.6f, thickness = 0.25f;
-        const Vector3 chest = hero + way * reach;
-        float room = std::numeric_limits<float>::max();
+        const Vector3 chest = hero + direction * reach;
+        float clearance = std::numeric_limits<float>::max();
         for (const GameEntity bot : _bots)
             for (const Collider* part : ::Gameplay::GetCharacterColliders(bot)) {
                 const Vector3 apart = part->ClosestPoint(chest) - chest;
-                room = std::min(room, std::hypot(apart.x, apart.z));
+                clearance = std::min(clearance, std::hypot(apart.x, apart.z));
             }
-        const Ray forwards{hero + Vector3{0, 0.5f, 0}, way};
-        return Physics::SphereCast(forwards, thickness, reach, ::Common::LayerConsts::MoveMask).collider ? 0 : room;
+        const Ray forwards{hero + Vector3{0, 0.5f, 0}, direction};
+        const RaycastHit wall = Physics::SphereCast(forwards, thickness, reach, ::Common::LayerConsts::MoveMask);
+        return wall.collider ? 0 : clearance;
     }
 
     const GameGroup _bots = _contexts.game.GetGroup<AllOf<BotComponent, TransformComponent>, NoneOf<DeadComponent>>();

@@ -11,6 +11,7 @@
 #include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/Configurations/WeaponShotData.h"
 #include "Core/Events/DropEvents.h"
+#include "Core/GameplayGeometry.h"
 #include "Core/MatchSystem.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
@@ -204,7 +205,7 @@ private:
         constexpr float distance = 2;
         const Ref<DropItemRef> item = FindDropItem(receiver.weaponRefId);
         const GameEntity player = ::Gameplay::GetActiveCharacter(_contexts.game);
-        const Vector3 forward = player.Get<CameraComponent>().camera->Object().transform.rotation() * Vector3{0, 0, 1};
+        const Vector3 forward = ::Gameplay::ForwardOf(player.Get<CameraComponent>().camera->Object().transform);
         const Vector3 from = ::Gameplay::GetPosition(player);
         const Vector3 ahead = from + Normalize(Vector3{forward.x, 0, forward.z}) * distance;
 

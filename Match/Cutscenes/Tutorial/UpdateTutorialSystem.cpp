@@ -12,6 +12,7 @@
 #include "Core/Components/Skills.h"
 #include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/Events/RoomEvents.h"
+#include "Core/GameplayGeometry.h"
 #include "Core/MatchState.h"
 #include "Core/MatchSystem.h"
 #include "Core/RunData/RunDataManager.h"
@@ -110,8 +111,7 @@ private:
     }
 
     bool HasLookedAround() const {
-        const Vector3 forward =
-            Player().Get<CameraComponent>().camera->Object().transform.rotation() * Vector3{0, 0, 1};
+        const Vector3 forward = ForwardOf(Player().Get<CameraComponent>().camera->Object().transform);
         if (const auto last = std::exchange(State().lastCameraForward, forward))
             State().angleSum += AngleBetween(*last, forward);
         return State().angleSum >= _record->cameraStepAngle;

@@ -58,7 +58,7 @@ static PlayerCameraRaycastHitComponent FindTarget(
 
 void AimRaycast(GameContext& game, GameEntity player, const Ray& ray, std::vector<RaycastHit>& hits) {
     constexpr size_t maxHits = 32;
-    if (player.Has<PlayerCameraRaycastHitComponent>()) player.Remove<PlayerCameraRaycastHitComponent>();
+    RemoveIfPresent<PlayerCameraRaycastHitComponent>(player);
     const GameEntity weapon = GetCurrentWeapon(game, player);
     if (!weapon.Has<WeaponConfigComponent>() || IsCharacterFireDisabled(player) ||
         !game.GetGroup<AllOf<AimingDisabledComponent>>().IsEmpty())

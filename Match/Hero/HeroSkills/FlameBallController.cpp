@@ -1,5 +1,6 @@
 #include "Hero/HeroSkills/FlameBallController.h"
 
+#include "Core/GameplayGeometry.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 
@@ -14,7 +15,7 @@ void FlameBallController::Init(Vector3 position, Vector3 direction, float moveSp
     transform.rotation(Quaternion::LookRotation(direction));
     transform.localScale({moveSphereScale, moveSphereScale, moveSphereScale});
     rigidBody->velocity = rigidBody->angularVelocity = {};
-    _direction = transform.rotation() * Vector3{0, 0, 1};
+    _direction = ForwardOf(transform);
     _hasCollided = false;
     _collisionFrame = -1;
 }

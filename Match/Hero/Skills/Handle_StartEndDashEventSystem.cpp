@@ -4,6 +4,7 @@
 #include "Core/Components/Entities.h"
 #include "Core/Components/Skills.h"
 #include "Core/Events/CreateEvent.h"
+#include "Core/GameplayGeometry.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Sfx/PlaySfx.h"
@@ -28,7 +29,7 @@ private:
             const GameEntity character = _contexts.game.Find<EntityIdComponent>(characterId);
             if (!isStart || duration <= 0) {
                 // Whatever has happened to the character: a dash must end.
-                if (character.Has<DashComponent>()) character.Remove<DashComponent>();
+                RemoveIfPresent<DashComponent>(character);
             } else if (character && !character.Has<DeadComponent>() && !character.Has<StunnedComponent>()) {
                 character.Replace<DashComponent>(FindDirection(character), duration, duration);
                 CreateEvent<StartDashEventComponent>(_contexts.events, characterId);
@@ -45,7 +46,7 @@ private:
         }
         const SceneObject* body =
             character.Has<TransformComponent>() ? character.Get<TransformComponent>().transform.Get() : nullptr;
-        return body ? body->transform.rotation() * Vector3{0, 0, 1} : Vector3();
+        return body ? ForwardOf(body->transform) : Vector3();
     }
 
     Contexts& _contexts;

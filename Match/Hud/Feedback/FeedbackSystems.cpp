@@ -4,6 +4,7 @@
 #include "Core/Components/RoomEvents.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Configurations/PveBotConfiguration.h"
+#include "Core/GameplayGeometry.h"
 #include "Core/Views/ShieldAssetsProvider.h"
 #include "Hud/Feedback/BossHUD.h"
 #include "Hud/Feedback/DamageLabelsView.h"
@@ -92,7 +93,7 @@ struct UpdateHitIndicatorsSystem final : HitFeedbackSystem {
             const GameEntity attacker = Find(damage.invokerData.entityId);
             const Vector3 source =
                 attacker ? GetPosition(attacker) : hit.Get<HitDescriptorComponent>().hitDescriptor.invokerPosition;
-            const Vector3 forward = player.Get<TransformComponent>().transform->transform.rotation() * Vector3{0, 0, 1};
+            const Vector3 forward = ForwardOf(player.Get<TransformComponent>().transform->transform);
             const Vector3 direction = source - GetPosition(player);
             const float angle = std::copysign(AngleBetween(forward, direction), Cross(forward, direction).y);
             hud.Get<HitsIndicatorViewComponent>().view->SetLastEnemyFireAngle(damage.invokerData.entityId, angle);

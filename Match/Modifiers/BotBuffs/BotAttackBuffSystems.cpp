@@ -10,6 +10,7 @@
 #include "Core/Components/SkillBuffs.h"
 #include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/Events/CreateEvent.h"
+#include "Core/GameplayGeometry.h"
 #include "Core/RunData/CheatConfig.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Sfx/PlaySfx.h"
@@ -128,7 +129,7 @@ private:
     void Detonate(const DetonateBuffComponent& buff, GameEntity owner, const ModifierRef& record) {
         const Handle<SceneObject> body = owner.Get<TransformComponent>().transform;
         const Vector3 center = GetPosition(owner) + Up * buff.offsetHeight;
-        const Vector3 forward = body ? body->transform.rotation() * Vector3{0, 0, 1} : Vector3();
+        const Vector3 forward = body ? ForwardOf(body->transform) : Vector3();
         const float step = buff.projectileCount > 1 ? 2 * buff.sectorAngle / (buff.projectileCount - 1) : 0;
         const BorrowedAttack attack(owner, buff.attackRef);
         SpawnMissileEventComponent missile = MissileOf(_contexts.singleton.services().config, attack.attacks);

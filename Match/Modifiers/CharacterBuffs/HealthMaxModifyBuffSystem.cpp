@@ -37,7 +37,7 @@ private:
     HealthComponent* OwnersHealth(ModifiersEntity buff) const {
         const GameEntity owner =
             _contexts.game.Find<EntityIdComponent>(buff.Get<BuffComponent>().sourceEntityCharacterId);
-        return owner.Has<HealthComponent>() ? &owner.Get<HealthComponent>() : nullptr;
+        return FindComponent<HealthComponent>(owner);
     }
     // Of the buffs that have had their effect.
     float FactorOf(EntityId characterId) const {

@@ -1,5 +1,6 @@
 #include "Presentation/Hands/RigCompanions.h"
 
+#include "Core/GameplayGeometry.h"
 #include "Mathematics/MathUtil.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
@@ -27,7 +28,7 @@ void InertialRoll::LateUpdate() {
         rate != 0 ? rate : SmoothDamp(_yawChangeRate, 0.0f, _yawChangeRateDampVelocity, yawSmoothTime, deltaTime);
 
     const Vector3 velocity = (target.position() - std::exchange(_oldPosition, target.position())) / deltaTime;
-    const Vector3 forward = Normalize(target.rotation() * Vector3{0, 0, 1} * Vector3{1, 0, 1});
+    const Vector3 forward = Normalize(::Gameplay::ForwardOf(target) * Vector3{1, 0, 1});
     const float strafe = Dot(velocity, {forward.z, 0, -forward.x});
     const float wanted = -rollFromStrafe * strafe - _yawChangeRate * rollFromLook;
     const float limited = std::min(std::max(wanted, -rightRollAngleLimit), leftRollAngleLimit);

@@ -36,7 +36,7 @@ void AddDropMoveToPlayer(GameContext& game, GameEntity drop, const SceneObject& 
 void StartFlyingTo(GameEntity drop, GameEntity character, float duration) {
     const Handle<SceneObject> object = drop.Get<GameObjectComponent>().go;
     object->GetComponent<DropItemView>()->DisablePhysics();
-    if (drop.Has<DropMoveToPlayerComponent>()) drop.Remove<DropMoveToPlayerComponent>();
+    RemoveIfPresent<DropMoveToPlayerComponent>(drop);
     drop.Add<FlyToComponent>(FlyToComponent{.flyingObject = object,
         .from = object->transform.position(),
         .to = character.Get<TransformComponent>().transform,

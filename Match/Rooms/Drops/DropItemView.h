@@ -1,5 +1,6 @@
 #pragma once
 #include "Core/Events/IDropItemInfo.h"
+#include "Core/GameplayGeometry.h"
 #include "Physics/Collider.h"
 #include "Physics/Rigidbody.h"
 #include "Scene/SceneObject.h"
@@ -48,7 +49,7 @@ DESCRIBED(MoveToPlayerData)
 // Says where and how an object throws out its drops. Angles are in degrees.
 struct DropPointInfo final : Component, IDropItemInfo {
     Vector3 dropPosition() const override { return _dropPointTransform->transform.position(); }
-    Vector3 dropForward() const override { return _dropPointTransform->transform.rotation() * Vector3{0, 0, 1}; }
+    Vector3 dropForward() const override { return ForwardOf(_dropPointTransform->transform); }
     float horAngleMax() const override { return _horAngleMax; }
     std::optional<Vector2> velocityMinMax() const override { return _velocityMinMax; }
     std::optional<Vector2> verAngleMinMax() const override { return _verAngleMinMax; }

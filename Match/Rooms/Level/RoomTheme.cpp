@@ -1,5 +1,6 @@
 #include "Rooms/Level/RoomTheme.h"
 
+#include "Core/GameplayGeometry.h"
 #include "Core/Views/LevelVisibility.h"
 #include "Models/Scenery.h"
 #include "Rooms/Level/JumpPoints.h"
@@ -41,9 +42,10 @@ void AddGodRay(Scenery& window) {
 
 void RoomTheme::AddGodRayLight(SceneObject& root) {
     const std::vector<GodRay*> rays = root.GetComponentsInChildren<GodRay>();
-    const auto wayOf = [](const GodRay* ray) { return ray->Object().transform.rotation() * Vector3{0, 0, 1}; };
+    const auto directionOf = [](const GodRay* ray) { return ForwardOf(ray->Object().transform); };
     const auto countAlong = [&](const GodRay* ray) {
-        return std::ranges::count_if(rays, [&](const GodRay* other) { return Dot(wayOf(ray), wayOf(other)) > 0.9f; });
+        return std::ranges::count_if(
+            rays, [&](const GodRay* other) { return Dot(directionOf(ray), directionOf(other)) > 0.9f; });
     };
     const auto most = std::ranges::max_element(rays, {}, countAlong);
     if (most == rays.end()) return;

@@ -5,6 +5,7 @@
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/ShotEvents.h"
+#include "Core/GameplayGeometry.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Views/DropHudViews.h"
@@ -47,8 +48,7 @@ private:
                 return !best || GetSqrDistance(hero, drop) < GetSqrDistance(hero, best);
             };
             const Transform& eyes = hero.Get<CameraComponent>().camera->Object().transform;
-            if (isNearerThan(inFront) && object.VisibleByCamera({eyes.position(), eyes.rotation() * Vector3{0, 0, 1}}))
-                inFront = drop;
+            if (isNearerThan(inFront) && object.VisibleByCamera({eyes.position(), ForwardOf(eyes)})) inFront = drop;
             if (isNearerThan(steppedOn) && object.InsideStepOnRadius(GetPosition(hero))) steppedOn = drop;
         }
         return inFront ? inFront : steppedOn;

@@ -129,10 +129,8 @@ InventoryItemCountPair BattlePassRules::GetReward(BattlePassRewardId id) const {
 }
 
 Tracked<BattlePassMilestoneState> BattlePassRules::FindClaims(BattlePassMilestoneRefId id) const {
-    return *_claims
-                .Where([=](const BattlePassMilestoneState& row) {
-        return row.passId == id.passId && row.index == id.index;
-    }).begin();
+    return _claims.Find(
+        [=](const BattlePassMilestoneState& row) { return row.passId == id.passId && row.index == id.index; });
 }
 
 BattlePassClaimResult BattlePassRules::CanClaimReward(BattlePassRewardId id) const {

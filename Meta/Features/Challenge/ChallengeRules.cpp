@@ -35,10 +35,8 @@ bool ChallengeRules::IsFeatureAvailable() const {
 
 Tracked<ChallengeDifficultyState> ChallengeRules::FindDifficulty(
     ChallengeId id, Ref<ChallengeDifficultyRef> difficulty) const {
-    return *_difficulties
-                .Where([=](const ChallengeDifficultyState& row) {
-        return row.challengeId == id && row.difficultyRef == difficulty;
-    }).begin();
+    return _difficulties.Find(
+        [=](const ChallengeDifficultyState& row) { return row.challengeId == id && row.difficultyRef == difficulty; });
 }
 
 int32_t ChallengeRules::GetTryCount(ChallengeId id) const {

@@ -20,10 +20,8 @@ static int32_t ClampPoints(int64_t points) {
 
 Tracked<HordeEventRunTrackerState> HordeEventRules::FindRuns(
     Ref<HordeEventRef> event, Ref<HordeEventDifficultyRef> difficulty) const {
-    return *_runs
-                .Where([=](const HordeEventRunTrackerState& row) {
-        return row.eventRef == event && row.difficultyRef == difficulty;
-    }).begin();
+    return _runs.Find(
+        [=](const HordeEventRunTrackerState& row) { return row.eventRef == event && row.difficultyRef == difficulty; });
 }
 
 HordeEventRunTrackerState HordeEventRules::RunsOf(
@@ -42,8 +40,11 @@ PointsCalculationReport HordeEventRules::AddBonuses(HordeEventId id, int32_t bas
     PointsCalculationReport report{
         .pointsForWinStreak = bonus(int64_t{winStreak} * GetEventRef(id)->winStreakRewardBonusStepPercents),
         .basePoints = basePoints};
-    (IsPremiumPurchased(id) ? report.pointsForBattlePass : report.pendingPointsForBattlePass) =
-        bonus(GetPremiumBonusPointsPercent(id));
+    const int32_t battlePassBonus = bonus(GetPremiumBonusPointsPercent(id));
+    if (IsPremiumPurchased(id))
+        report.pointsForBattlePass = battlePassBonus;
+    else
+        report.pendingPointsForBattlePass = battlePassBonus;
     report.totalPoints = ClampPoints(int64_t{basePoints} + report.pointsForWinStreak + report.pointsForBattlePass);
     return report;
 }

@@ -35,10 +35,9 @@ const InventoryRewards& HordeEventRules::GetInventoryRewards(HordeEventRewardId 
 
 Tracked<HordeEventMilestoneState> HordeEventRules::FindClaims(HordeEventMilestoneRefId id) const {
     const Ref<HordeEventMilestoneRef> milestone = GetMilestoneRef(id);
-    return *_claims
-                .Where([=](const HordeEventMilestoneState& row) {
+    return _claims.Find([=](const HordeEventMilestoneState& row) {
         return row.milestoneRef == milestone && row.eventId == id.eventId;
-    }).begin();
+    });
 }
 
 bool HordeEventRules::IsMilestoneRewardClaimed(HordeEventRewardId id) const {

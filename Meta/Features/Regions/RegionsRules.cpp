@@ -185,10 +185,9 @@ bool RegionsRules::IsConditionsEnabled(Ref<CampaignActRef> act) const {
 }
 
 bool RegionsRules::IsClaimed(Ref<CampaignActRewardBoxRef> box) const {
-    return !_claimedBoxes
-                .Where([&](const CampaignActRewardBoxClaimedState& row) {
+    return bool(_claimedBoxes.Find([&](const CampaignActRewardBoxClaimedState& row) {
         return row.actRef == box->actRef && row.index == box->index;
-    }).IsEmpty();
+    }));
 }
 
 InventoryRewards RegionsRules::GetRewards(Ref<CampaignActRewardBoxRef> box) const {

@@ -37,10 +37,9 @@ InventoryItemCountPair RandomDropQueueRules::GetReward(const RandomDropQueueRewa
 }
 
 bool RandomDropQueueRules::IsRewardAwailable(const RandomDropQueueRewardId& reward) const {
-    return _drawn
-        .Where([&](const RandomDropElementState& drawn) {
+    return !_drawn.Find([&](const RandomDropElementState& drawn) {
         return drawn.queueId == reward.dropId && drawn.index == reward.rewardIndex;
-    }).IsEmpty();
+    });
 }
 
 bool RandomDropQueueRules::IsRewardJustDropped(const RandomDropQueueRewardId& reward) const {

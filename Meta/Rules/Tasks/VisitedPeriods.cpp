@@ -8,11 +8,10 @@ Tracked<VisitedPeriodState> VisitedPeriods::Find(
     Ref<EntityRef> event, const ScheduleRef& schedule, DateTime time) const {
     const Ref<SchedulePeriodRef> period = ScheduleRules::GetPeriodRef(schedule, time);
     if (!period) return {};
-    return *_periods
-                .Where([=](const VisitedPeriodState& row) {
+    return _periods.Find([=](const VisitedPeriodState& row) {
         return row.eventRef == event && period->startDateTime <= row.activationTime &&
                row.activationTime < period->endDateTime;
-    }).begin();
+    });
 }
 
 void VisitedPeriods::Leave(

@@ -1,12 +1,12 @@
 #include "Files/AtomicFile.h"
 #include "Files/Preferences.h"
-#include "Support/Child.h"
+#include "Support/ChildProcess.h"
 #include "Support/TempFolder.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-using Tests::Child;
+using Tests::ChildProcess;
 using Tests::TempFolder;
 
 namespace {
@@ -42,7 +42,7 @@ TEST(Processes, KilledWritersLeaveOldOrNew) {
     store(0);
     int last = 0;
     for (int round = 0; round < 20 && !HasFailure(); round++) {
-        Child writer([&](const Child::Report& report) {
+        ChildProcess writer([&](const ChildProcess::Report& report) {
             for (int number = last + 1;; number++) {
                 store(number);
                 report(number);
@@ -64,7 +64,7 @@ TEST(Processes, KilledWritersLeaveOldOrNew) {
 TEST(Processes, LocksFallWithTheirOwner) {
     const TempFolder folder;
     const String path = folder / "file";
-    Child child([&](const auto& report) {
+    ChildProcess child([&](const auto& report) {
         LockFile lock(folder / "lock");
         AtomicFile file(path, ".download");
         file.Write("left over, and longer");
@@ -92,9 +92,9 @@ TEST(Processes, PreferencesChangedAtTheSameTimeAreAllKept) {
     const String path = folder / "preferences";
     constexpr int last = 50;
     {
-        std::vector<std::unique_ptr<Child>> writers;
+        std::vector<std::unique_ptr<ChildProcess>> writers;
         for (int writer = 0; writer < 3; writer++)
-            writers.push_back(std::make_unique<Child>([&](const Child::Report&) {
+            writers.push_back(std::make_unique<ChildProcess>([&](const ChildProcess::Report&) {
                 Preferences preferences(path);
                 for (int value = 1; value <= last; value++) {
                     preferences.SetInt(std::to_string(writer * 1000 + value), value);

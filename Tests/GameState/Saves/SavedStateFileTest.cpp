@@ -4,7 +4,7 @@
 #include "Current/Store.h"
 #include "GameState/Saves/StateFixture.h"
 #include "Saves/StatePacker.h"
-#include "Support/Child.h"
+#include "Support/ChildProcess.h"
 #include "Support/TempFolder.h"
 
 #include <random>
@@ -12,6 +12,8 @@
 namespace Kvd::Test {
 
 namespace {
+
+using Tests::ChildProcess;
 
 struct SavedStateFiles : testing::Test {
     SavedStateFile File(std::string_view name = "save") const {
@@ -91,9 +93,9 @@ TEST_F(SavedStateFiles, OutliveTheirProgram) {
     int last[8] = {};
     const auto nameOf = [](int game) { return "save" + std::to_string(game); };
     for (int round = 0; round < 25 && !HasFailure(); round++) {
-        std::vector<std::unique_ptr<Tests::Child>> writers;
+        std::vector<std::unique_ptr<ChildProcess>> writers;
         for (int game = 0; game < 8; game++)
-            writers.push_back(std::make_unique<Tests::Child>([&, life = 1 + random() % 2000](const auto& report) {
+            writers.push_back(std::make_unique<ChildProcess>([&, life = 1 + random() % 2000](const auto& report) {
                 for (int number = last[game] + 1;; number++) {
                     Save(number, nameOf(game));
                     report(number);

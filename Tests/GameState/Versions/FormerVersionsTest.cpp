@@ -112,11 +112,11 @@ TEST(FormerVersions, BringAlongWhatHasAnotherNameOrType) {
     for (const Step* step : Steps) {
         Save save(version, WriteSave(version, true));
         step->cleanUp(save);
-        Passage passage(save, step->version, step->leftBehind, step->renamed);
-        step->convert(passage);
+        Migration migration(save, step->version, step->leftBehind, step->renamed);
+        step->convert(migration);
         const List<String> leftBehind = String(step->leftBehind).Split(" ");
-        const SavedType root{.form = SavedType::Record, .record = &passage.now.schema->Root()};
-        VisitRecords(root, passage.now.root, [&](const SavedRecord& record, const Node& value) {
+        const SavedType root{.form = SavedType::Record, .record = &migration.now.schema->Root()};
+        VisitRecords(root, migration.now.root, [&](const SavedRecord& record, const Node& value) {
             const auto* former = save.schema->records.Find(record.name);
             if (!former) return;
             for (const auto& [name, type] : record.members) {

@@ -4,7 +4,7 @@
 #include "Records/Subscriptions.h"
 #include "Saves/OfflineSaveException.h"
 #include "Server/OfflineServer/OfflineServerBank.h"
-#include "Support/Child.h"
+#include "Support/ChildProcess.h"
 #include "Support/ExpectedLog.h"
 #include "TestGame/PurseGame.h"
 #include "Text/ToText.h"
@@ -77,7 +77,7 @@ TEST_F(OfflineServers, LoseNoCommandWhenKilled) {
     PurseGame(folder.Path()).Start();
     int last = 0;
     for (int round = 0; round < 5 && !HasFailure(); round++) {
-        Tests::Child player([&](const auto& report) {
+        Tests::ChildProcess player([&](const auto& report) {
             for (PurseGame game(folder.Path());;) report(game.Put(1));
         });
         for (int i = 0; i < round; i++) last = player.Next().value();

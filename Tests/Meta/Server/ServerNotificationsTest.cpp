@@ -4,7 +4,7 @@
 #include "Scene/Application.h"
 #include "Server/ServerNotifications/OfflineServerBonusesService.h"
 #include "Server/ServerNotifications/ServerOperationMiddleware.h"
-#include "Support/Child.h"
+#include "Support/ChildProcess.h"
 #include "Support/ExpectedLog.h"
 #include "TestGame/PurseGame.h"
 
@@ -65,7 +65,7 @@ void PlayWithBonus(const String& folder, Moment last) {
         String noted;
         Moment last{};
     };
-    Tests::Child player([&](const auto&) {
+    Tests::ChildProcess player([&](const auto&) {
         const auto life = std::make_shared<Life>();
         life->noted = folder + "/confirmed";
         life->last = last;

@@ -1,7 +1,7 @@
 #include "DailyBonus/DailyBonusModel.h"
 #include "Files/Files.h"
 #include "Saves/StateSynchronizationChecker.h"
-#include "Support/Child.h"
+#include "Support/ChildProcess.h"
 #include "TestGame/OfflineGame.h"
 
 #include <gtest/gtest.h>
@@ -66,7 +66,7 @@ TEST_F(DailyBonusServer, ComesToTheSameStateWithEachClaim) {
 
 TEST_F(DailyBonusServer, NeitherLosesNorDoublesAClaimWhenTheGameIsKilled) {
     for (int32_t day = 0; day < 6 && !HasFailure(); day++) {
-        Tests::Child player([&](const auto& report) {
+        Tests::ChildProcess player([&](const auto& report) {
             Session session(folder.Path(), day);
             report(0);
             session.bonus().ClaimAllDays();

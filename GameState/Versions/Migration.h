@@ -4,14 +4,14 @@
 
 namespace Kvd::GameStateConversionSystem::Conversion {
 
-// The way of a save from one version to the next. What both have is brought along at once: members of the same name
-// whose values are saved in the same way, whatever their types are called.
-class Passage {
+// Turns a save into one of the next version. What both have is carried over at once: members of the same name whose
+// values are saved in the same way, whatever their types are called.
+class Migration {
 public:
     // The members in the first list stay behind: "towers", "Task.startTime". Those in the second one had another name:
     // "tower=towers", "Task.start=startTime". What has not changed at all is taken from the old save, which has null
     // there afterwards.
-    Passage(Save& old, std::string_view version, std::string_view leftBehind, std::string_view renamed = {});
+    Migration(Save& old, std::string_view version, std::string_view leftBehind, std::string_view renamed = {});
 
     // What a member of the old save becomes in one that has another name now.
     void Carry(std::string_view oldMember, std::string_view member);

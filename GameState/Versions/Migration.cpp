@@ -1,4 +1,4 @@
-#include "Versions/Passage.h"
+#include "Versions/Migration.h"
 
 namespace Kvd::GameStateConversionSystem::Conversion {
 
@@ -26,7 +26,7 @@ void RequireMember(const Schema& schema, const String& path) {
 
 } // namespace
 
-Passage::Passage(Save& old, std::string_view version, std::string_view leftBehind, std::string_view renamed)
+Migration::Migration(Save& old, std::string_view version, std::string_view leftBehind, std::string_view renamed)
     : old(old), now(version) {
     for (const String& member : String(leftBehind).Split(" ", true)) {
         RequireMember(*now.schema, member);
@@ -47,17 +47,17 @@ Passage::Passage(Save& old, std::string_view version, std::string_view leftBehin
     now["version"] = version;
 }
 
-void Passage::Carry(std::string_view oldMember, std::string_view member) {
+void Migration::Carry(std::string_view oldMember, std::string_view member) {
     now[member] =
         Carry(old[oldMember], old.schema->Root().members.Get(oldMember), now.schema->Root().members.Get(member));
 }
 
-Node Passage::CarryRecord(const Node& value, std::string_view oldRecord, std::string_view record) {
+Node Migration::CarryRecord(const Node& value, std::string_view oldRecord, std::string_view record) {
     return value.IsNull() ? Node()
                           : Carry(value, *old.schema->records.Get(oldRecord), *now.schema->records.Get(record));
 }
 
-Node& Passage::AddRow(std::string_view table, const Node& value, std::string_view oldRecord) {
+Node& Migration::AddRow(std::string_view table, const Node& value, std::string_view oldRecord) {
     Node& row = now.AddRow(table);
     if (!value.IsNull())
         row =
@@ -65,7 +65,7 @@ Node& Passage::AddRow(std::string_view table, const Node& value, std::string_vie
     return row;
 }
 
-bool Passage::Fits(const SavedType& oldType, const SavedType& nowType) const {
+bool Migration::Fits(const SavedType& oldType, const SavedType& nowType) const {
     const SavedType &a = WithoutOption(oldType), &b = WithoutOption(nowType);
     if (a.form != b.form) return false;
     switch (a.form) {
@@ -83,7 +83,7 @@ bool Passage::Fits(const SavedType& oldType, const SavedType& nowType) const {
     }
 }
 
-bool Passage::IsSame(const SavedType& a, const SavedType& b, Set<const SavedRecord*>& compared) const {
+bool Migration::IsSame(const SavedType& a, const SavedType& b, Set<const SavedRecord*>& compared) const {
     if (a.form != b.form) return false;
     if (a.names) return std::ranges::equal(*a.names, *b.names, {}, &EnumNames::Entry::value, &EnumNames::Entry::value);
     if (a.record && compared.Add(a.record)) {
@@ -97,7 +97,7 @@ bool Passage::IsSame(const SavedType& a, const SavedType& b, Set<const SavedReco
         [&](const SavedType& own, const SavedType& other) { return IsSame(own, other, compared); });
 }
 
-const std::vector<Passage::Member>& Passage::MembersOf(const SavedRecord& oldRecord, const SavedRecord& nowRecord) {
+const std::vector<Migration::Member>& Migration::MembersOf(const SavedRecord& oldRecord, const SavedRecord& nowRecord) {
     std::vector<Member>& members = _members[{&oldRecord, &nowRecord}];
     if (!members.empty()) return members;
     const String prefix = &nowRecord == &now.schema->Root() ? "" : nowRecord.name + ".";
@@ -111,7 +111,7 @@ const std::vector<Passage::Member>& Passage::MembersOf(const SavedRecord& oldRec
     return members;
 }
 
-Node Passage::Carry(const Node& value, const SavedType& oldType, const SavedType& nowType) {
+Node Migration::Carry(const Node& value, const SavedType& oldType, const SavedType& nowType) {
     if (value.IsNull()) return Zero(nowType);
     const SavedType &a = WithoutOption(oldType), &b = WithoutOption(nowType);
     switch (a.form) {
@@ -144,7 +144,7 @@ Node Passage::Carry(const Node& value, const SavedType& oldType, const SavedType
     }
 }
 
-Node Passage::Carry(const Node& value, const SavedRecord& oldRecord, const SavedRecord& nowRecord) {
+Node Migration::Carry(const Node& value, const SavedRecord& oldRecord, const SavedRecord& nowRecord) {
     NodeMap members;
     members.Reserve(nowRecord.members.Count());
     for (const Member& member : MembersOf(oldRecord, nowRecord))

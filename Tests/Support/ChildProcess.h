@@ -11,11 +11,11 @@
 namespace Tests {
 
 // A process that reports numbers while it works. It is killed at the end at the latest.
-class Child {
+class ChildProcess {
 public:
     using Report = std::function<void(int)>;
 
-    explicit Child(const std::function<void(const Report&)>& work) {
+    explicit ChildProcess(const std::function<void(const Report&)>& work) {
         int ends[2];
         if (pipe(ends) != 0) throw Engine::IOException("There is no pipe.");
         Engine::Workers::Finish(); // a thread at work could hold a lock that the child needs
@@ -25,7 +25,7 @@ public:
         close(ends[1]);
         _reports = ends[0];
     }
-    ~Child() {
+    ~ChildProcess() {
         Kill();
         close(_reports);
     }
