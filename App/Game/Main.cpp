@@ -1,24 +1,17 @@
-#include "Audio/AudioDevice.h"
 #include "Composition/RootMain.h"
 #include "Files/ByteSource.h"
-#include "Files/ContentFile.h"
 #include "Files/Files.h"
 #include "Files/Folders.h"
 #include "Files/LockFile.h"
 #include "Files/SystemError.h"
 #include "Fonts/Font.h"
-#include "Input/WindowInput.h"
+#include "Game/Display.h"
 #include "Overlays/Overlays.h"
-#include "Scene/Application.h"
 #include "Scene/FrameCosts.h"
-#include "Scene/Instantiate.h"
 #include "Scene/StartupHook.h"
 #include "Startup/StartOption.h"
 #include "Tasks/Workers.h"
 #include "Text/Parse.h"
-#include "Ui/Label.h"
-#include "Ui/ScreenPainter.h"
-#include "Ui/Ui.h"
 
 #include <unistd.h>
 
@@ -88,16 +81,6 @@ std::unique_ptr<Surface> OpenSurface() {
     }
 }
 
-// Takes the size of the surface, and what the player has done there since the last frame.
-Surface::State BeginFrame(Surface& surface, WindowInput& input, const Application& application) {
-    input.screen.width = surface.Width();
-    input.screen.height = surface.Height();
-    input.screen.safeArea = {0, 0, float(surface.Width()), float(surface.Height())};
-    const Surface::State state = surface.ReadState([&](const SDL_Event& event) { input.Take(event); });
-    input.Update(application.GetTime().unscaledDelta);
-    return state;
-}
-
 // Starts the game, or what an option runs instead. A failure ends the program.
 Async<> Start(Kvd::Ibo::RootMain& game) {
     try {
@@ -157,7 +140,7 @@ void Run() {
     const std::unique_ptr<LockFile> running = KeepOutSecondGame();
     SpareFullDisk();
     Surface::PrepareProcess();
-    std::unique_ptr<Surface> surface;
+    std::unique_ptr<Surface> surface; // these two outlive the application
     std::unique_ptr<RenderDevice> device;
     WindowInput input;
     AudioDevice sound;
@@ -166,37 +149,7 @@ void Run() {
     StartupHook::RunAll(); // what it starts on workers is done while the driver loads
     surface = OpenSurface();
     device = RenderDevice::Open(*surface);
-    ScreenPainter painter(*device);
-    bool isNew = false; // what was drawn, but not shown
-    std::chrono::steady_clock::time_point frameStart;
-    const Disposable listening = application.Frames(Phase::Input).Subscribe([&] {
-        frameStart = std::chrono::steady_clock::now();
-        const Surface::State state = BeginFrame(*surface, input, application);
-        sound.Update(application.GetTime().unscaledDelta);
-        application.focused.value(state.isFocused);
-        application.paused.value(state.isHidden);
-        if (state.hasLostPictures) painter.Forget();
-        if (state.isClosed) application.Quit();
-    });
-    Ui ui;
-    const auto isSeen = [&] { return !application.paused.value() || screenshotOption.IsGiven(); };
-    const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] {
-        if (isNew) surface->Present();
-        if (application.IsQuitting() && screenshotOption.IsGiven()) painter.Forget(); // it needs a whole picture
-        isNew = isSeen() && painter.Draw(ui);
-    });
-
-    Picture last;
-    const Disposable showing = application.Frames(Phase::End).Subscribe([&] {
-        if (application.IsQuitting() && screenshotOption.IsGiven()) last = surface->Read();
-        // A picture that isn't filled when the next frame is due is shown in that frame, which is simulated meanwhile.
-        const double length = application.targetFrameRate > 0 ? 1.0 / application.targetFrameRate : 0;
-        const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - frameStart;
-        const double screenRate = surface->FollowScreen(application.targetFrameRate);
-        const bool isPresented = isNew && surface->PresentWithin(length - passed.count());
-        isNew &= !isPresented;
-        application.screenRate = isPresented ? screenRate : 0;
-    });
+    const Roomfall::Display display(*surface, *device, input, sound, screenshotOption.IsGiven());
 
     Kvd::Ibo::RootMain game;
     const auto preferences = game.GetRootScope().Resolve<Preferences>();
@@ -209,33 +162,8 @@ void Run() {
     ReadContentAhead().Detach();
     RunFrames(application);
     if (starting.IsFaulted()) starting.Result();
-    if (screenshotOption.IsGiven()) last.SavePng(screenshotOption.value());
+    if (screenshotOption.IsGiven()) display.screenshot().SavePng(screenshotOption.value());
     if (framesOption.IsGiven() && game.HasFailed()) throw IOException("The game ended in its error window.");
-}
-
-// Shows the text in a window of the game's own, until it is closed.
-void ShowInOwnWindow(const String& text) {
-    Folders::SetCurrent({"", "", "", Folders::FindContent()}); // those of the user may be what has failed
-    if (!Files::Exists(ContentFile("Startup/Message.json"))) return;
-    const std::unique_ptr<Surface> surface = Surface::OpenWindow("Roomfall", 800, 360);
-    const std::unique_ptr<RenderDevice> device = RenderDevice::Open(*surface);
-    WindowInput input;
-    Application application;
-    Font::standard = &application.GetAssets().Get<Font>("Fonts/RobotoCondensed");
-    Ui ui;
-    ScreenPainter painter(*device);
-    std::unique_ptr<SceneObject> message = Copy(application.GetTemplates().Get("Startup/Message"));
-    message->FindChild("Text")->GetComponent<Label>()->text(text);
-    application.LastingScene().Add(std::move(message));
-    const Disposable listening = application.Frames(Phase::Input).Subscribe([&] {
-        const Surface::State state = BeginFrame(*surface, input, application);
-        if (state.hasLostPictures) painter.Forget();
-        if (state.isClosed || input.WentDown(Key::Escape)) application.Quit();
-    });
-    const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] {
-        if (painter.Draw(ui)) surface->Present();
-    });
-    application.Run();
 }
 
 // Tells the player why the game has ended. When a script has started it, there may be nobody at the screen.
@@ -243,7 +171,7 @@ int Fail(const String& why) {
     fprintf(stderr, "%s\n", why.CString());
     if (framesOption.IsGiven() || FindGivenTool() || Surface::ShowMessage("Roomfall", why)) return 1;
     try {
-        ShowInOwnWindow(why);
+        Roomfall::ShowInOwnWindow(why);
     } catch (const std::exception&) {
         // Without a display, a driver or the content there is only the terminal.
     }

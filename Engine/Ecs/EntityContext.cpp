@@ -152,13 +152,13 @@ const std::shared_ptr<EntityGroupBase>& EntityContextBase::GroupOf(const EntityM
 }
 
 EntityGroupBase& EntityContextBase::GroupOf(int32_t kind) {
-    EntityGroupBase*& own = _kinds[kind].own;
-    if (!own) {
+    EntityGroupBase*& owners = _kinds[kind].owners;
+    if (!owners) {
         EntityMatcher matcher;
         matcher.all.Add(kind);
-        own = GroupOf(matcher).get();
+        owners = GroupOf(matcher).get();
     }
-    return *own;
+    return *owners;
 }
 
 void EntityContextBase::ThrowUniqueExists(int32_t kind) const {

@@ -82,7 +82,7 @@ private:
         const ComponentClass* type = nullptr;
         std::unique_ptr<EntityIndex> index;
         std::vector<EntityGroupBase*> groups; // those whose matcher names it
-        EntityGroupBase* own = nullptr;       // of all that have it
+        EntityGroupBase* owners = nullptr;    // all that have it
     };
 
     void* Find(EntityBase entity, int32_t kind) const;

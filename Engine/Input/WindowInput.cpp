@@ -123,7 +123,7 @@ void WindowInput::Take(const SDL_Event& event) {
     switch (event.type) {
     case SDL_MOUSEMOTION: {
         if (IsPosition(event.motion)) {
-            mouseCaptured(false);               // and anew in this frame
+            RestartCapture();
             _staysFree = _skipsMovement = true; // the next movement leads to the free pointer's position
             _settlesFor = 0.3f;
             return;
@@ -165,7 +165,7 @@ void WindowInput::Take(const SDL_Event& event) {
             _skipsMovement = true;
             _settlesFor = 0.3f;
             // GNOME and KWin hold a pointer still that is confined to the former size.
-            if (_staysFree) mouseCaptured(false); // and anew in this frame, if it was
+            if (_staysFree) RestartCapture();
         }
         return;
     default: return;
@@ -243,7 +243,7 @@ void WindowInput::Update(float seconds) {
     Input::Update(seconds);
     if (SDL_Window* const window = SDL_GetMouseFocus()) {
         const bool staysFree = ReportsOnlyPositions(*window).value_or(_staysFree);
-        if (staysFree != _staysFree) mouseCaptured(false); // and anew in this frame, if it was
+        if (staysFree != _staysFree) RestartCapture();
         _staysFree = staysFree;
     }
     SwitchTextInput();

@@ -27,6 +27,8 @@ private:
     int32_t FingerOf(int64_t id);
     bool IsPosition(const SDL_MouseMotionEvent& motion);
     void ReadCaps();
+    // Frees the mouse. Whoever had captured it does so again in this frame.
+    void RestartCapture() { mouseCaptured(false); }
     void SwitchTextInput();
     void TurnAtEdges(float seconds);
 

@@ -6,6 +6,9 @@ namespace Engine {
 
 namespace {
 
+// A picture that moves in each frame costs nothing but the comparison of its camera.
+constexpr int32_t CallsBeforeDraws = 4;
+
 template<class T> uint32_t HashPlain(const T& value) {
     return HashBytes({reinterpret_cast<const char*>(&value), sizeof value});
 }
@@ -124,7 +127,24 @@ void DrawHistory::AddShadow(const Aabb& figure, Vector3 light, Extent& extent) {
     }
 }
 
-bool DrawHistory::IsKnown(uint32_t setting) {
+std::optional<Areas> DrawHistory::Compare(
+    const CommandBuffer& commands, Vector2 targetSize, const CommandBuffer& shadowCasters) {
+    _size = targetSize;
+    std::vector<Draw> draws = ReadDraws(commands, shadowCasters);
+    if (_stillCalls++ < CallsBeforeDraws) {
+        _draws.clear();
+        _shapes.Clear();
+        return {};
+    }
+    CompareDraws(draws);
+    const bool isFirst = _stillCalls == CallsBeforeDraws + 1;
+    if (isFirst) return {};
+    Areas changed;
+    for (const Change& change : _changes) changed.Add(change.areas);
+    return changed;
+}
+
+bool DrawHistory::FollowSetting(uint32_t setting) {
     if (_known < _settings.size() && _settings[_known] == setting) {
         _known++;
         return true;
@@ -136,21 +156,18 @@ bool DrawHistory::IsKnown(uint32_t setting) {
     return isNew;
 }
 
-std::optional<Areas> DrawHistory::Compare(
-    const CommandBuffer& commands, Vector2 targetSize, const CommandBuffer& shadowCasters) {
-    // A picture that moves in each frame costs nothing but the comparison of its camera.
-    constexpr int32_t callsBeforeDraws = 4;
-    _size = targetSize;
+std::vector<DrawHistory::Draw> DrawHistory::ReadDraws(
+    const CommandBuffer& commands, const CommandBuffer& shadowCasters) {
     _known = 0;
-    bool isKnown = IsKnown(HashCombine(
-        HashPlain(targetSize), HashCombine(QualityLevels::masterTextureLimit, QualityLevels::isAnisotropic)));
+    bool isKnown = FollowSetting(
+        HashCombine(HashPlain(_size), HashCombine(QualityLevels::masterTextureLimit, QualityLevels::isAnisotropic)));
     std::vector<Draw> draws;
     Matrix view, projection;
     std::optional<Rect> clip;
     std::optional<Vector3> light;
     const auto read = [&](const CommandBuffer::Command& command) {
         if (const auto* draw = std::get_if<CommandBuffer::DrawMesh>(&command)) {
-            if (_stillCalls < callsBeforeDraws || !draw->mesh || !draw->material) return;
+            if (_stillCalls < CallsBeforeDraws || !draw->mesh || !draw->material) return;
             const uint32_t look = HashCombine(HashMaterial(*draw->material),
                 HashCombine(HashValues(draw->values),
                     HashCombine(HashPlain(draw->place), HashCombine(draw->part, draw->pass))));
@@ -159,7 +176,7 @@ std::optional<Areas> DrawHistory::Compare(
         } else if (const auto* clipping = std::get_if<CommandBuffer::SetClip>(&command)) {
             clip = clipping->area;
         } else {
-            isKnown = IsKnown(HashCombine(command.index(), std::visit(SettingHasher(), command)));
+            isKnown = FollowSetting(HashCombine(command.index(), std::visit(SettingHasher(), command)));
             if (const auto* camera = std::get_if<CommandBuffer::SetCamera>(&command)) {
                 view = camera->view;
                 projection = camera->projection;
@@ -183,17 +200,7 @@ std::optional<Areas> DrawHistory::Compare(
         _settings.resize(_known);
         _stillCalls = 0;
     }
-    if (_stillCalls++ < callsBeforeDraws) {
-        _draws.clear();
-        _shapes.Clear();
-        return {};
-    }
-    CompareDraws(draws);
-    const bool isFirst = _stillCalls == callsBeforeDraws + 1;
-    if (isFirst) return {};
-    Areas changed;
-    for (const Change& change : _changes) changed.Add(change.areas);
-    return changed;
+    return draws;
 }
 
 void DrawHistory::CompareDraws(std::vector<Draw>& draws) {

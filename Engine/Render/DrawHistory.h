@@ -48,8 +48,11 @@ private:
         }
     };
 
-    // Returns false when another command stood here the last time.
-    bool IsKnown(uint32_t setting);
+    // Compares the settings, and returns the draws between them: none until the settings have stayed the same for some
+    // calls.
+    std::vector<Draw> ReadDraws(const CommandBuffer& commands, const CommandBuffer& shadowCasters);
+    // Returns false when another setting stood here the last time.
+    bool FollowSetting(uint32_t setting);
     void Measure(Draw& draw);
     static void AddShadow(const Aabb& figure, Vector3 light, Extent& extent);
     std::shared_ptr<const Shape> FindShape(const Mesh& mesh, bool isFigure);

@@ -157,8 +157,8 @@ GlDevice::GlDevice(const Surface& surface) : _surface(surface) {
         glCreateFramebuffers(1, &id);
         *own = {id, [](uint32_t id) { glDeleteFramebuffers(1, &id); }};
     }
-    glNamedFramebufferTexture(_unseen.Id(), GL_COLOR_ATTACHMENT0, Take(_unseenColor), 0);
-    glNamedFramebufferTexture(_unseen.Id(), GL_DEPTH_STENCIL_ATTACHMENT, Take(_unseenDepth), 0);
+    glNamedFramebufferTexture(_unseen.Id(), GL_COLOR_ATTACHMENT0, Uploaded(_unseenColor), 0);
+    glNamedFramebufferTexture(_unseen.Id(), GL_DEPTH_STENCIL_ATTACHMENT, Uploaded(_unseenDepth), 0);
     glFrontFace(GL_CW);
     Do(Commands::SetTarget{});
     openDevices++;
@@ -216,10 +216,10 @@ void GlDevice::Do(const Commands::SetTarget& wanted) {
     const Commands::SetTarget target = wanted.color || wanted.depth ? wanted : Commands::SetTarget{screen, screenDepth};
     const Texture* sized = target.color ? target.color.Get() : target.depth.Get();
     if (sized) {
-        glNamedFramebufferTexture(_target.Id(), GL_COLOR_ATTACHMENT0, target.color ? Take(*target.color) : 0, 0);
-        glNamedFramebufferTexture(_target.Id(), GL_DEPTH_ATTACHMENT, target.depth ? Take(*target.depth) : 0, 0);
+        glNamedFramebufferTexture(_target.Id(), GL_COLOR_ATTACHMENT0, target.color ? Uploaded(*target.color) : 0, 0);
+        glNamedFramebufferTexture(_target.Id(), GL_DEPTH_ATTACHMENT, target.depth ? Uploaded(*target.depth) : 0, 0);
         const bool hasStencil = target.depth && target.depth->format == TextureFormat::Depth;
-        glNamedFramebufferTexture(_target.Id(), GL_STENCIL_ATTACHMENT, hasStencil ? Take(*target.depth) : 0, 0);
+        glNamedFramebufferTexture(_target.Id(), GL_STENCIL_ATTACHMENT, hasStencil ? Uploaded(*target.depth) : 0, 0);
         glNamedFramebufferDrawBuffer(_target.Id(), target.color ? GL_COLOR_ATTACHMENT0 : GL_NONE);
         if (target.color) target.color->drawings++;
         _hasColorAndDepth = target.color && hasStencil;
@@ -247,7 +247,7 @@ void GlDevice::Do(const Commands::Copy& copy) {
     const FrameCosts::Scope cost("copy", copy.from->name);
     const PixelArea area(copy.area.value_or(Rect{0, 0, float(_width), float(_height)}));
     const int32_t right = area.x + area.width, top = area.y + area.height;
-    glNamedFramebufferTexture(_source.Id(), GL_COLOR_ATTACHMENT0, Take(*copy.from), 0);
+    glNamedFramebufferTexture(_source.Id(), GL_COLOR_ATTACHMENT0, Uploaded(*copy.from), 0);
     glDisable(GL_SCISSOR_TEST);
     glBlitNamedFramebuffer(
         _source.Id(), _bound, area.x, area.y, right, top, area.x, area.y, right, top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
@@ -339,7 +339,7 @@ void GlDevice::Bind(Mesh& mesh) {
     glBindVertexArray(layout.Id());
 }
 
-uint32_t GlDevice::Take(Texture& texture) {
+uint32_t GlDevice::Uploaded(Texture& texture) {
     Twin<GlObject>& twin = FindTwin(_textures, texture);
     if (!twin.own.Id()) twin.own = MakeTexture(texture);
     if (twin.version != texture.Version()) {
@@ -357,14 +357,14 @@ uint32_t GlDevice::Take(Texture& texture) {
     return twin.own.Id();
 }
 
-const GlProgram& GlDevice::Take(Shader& shader, int32_t pass, const Set<String>& keywords) {
+const GlProgram& GlDevice::Compiled(Shader& shader, int32_t pass, const Set<String>& keywords) {
     const std::array lists = {&shader.keywords, &shader.passes[pass].keywords};
     const auto isOn = [&](const String& keyword) { return keywords.Contains(keyword) || _keywords.Contains(keyword); };
     uint64_t key = pass;
     int32_t bit = 8;
     for (const List<String>* list : lists)
         for (const String& keyword : *list) key |= uint64_t{isOn(keyword)} << bit++;
-    auto& programs = FindTwin(_shaders, shader).own.programs;
+    GlPrograms& programs = FindTwin(_shaders, shader).own;
     const std::optional<GlProgram>* program = programs.Find(key);
     if (!program) {
         std::vector<String> used;
@@ -376,7 +376,7 @@ const GlProgram& GlDevice::Take(Shader& shader, int32_t pass, const Set<String>&
     }
     if (*program) return **program;
     if (&shader == &_missing) throw NotSupportedException("OpenGL compiles no shader.");
-    return Take(_missing, 0, {});
+    return Compiled(_missing, 0, {});
 }
 
 // Mesa names what it caches after the program, and changes the program when it compiles it for a kind of textures or
@@ -397,12 +397,12 @@ void GlDevice::CompileForOtherTarget(const Commands::DrawMesh& drawing) {
 }
 
 void GlDevice::Renew(Shader& shader) {
-    auto& programs = FindTwin(_shaders, shader).own.programs;
+    GlPrograms& programs = FindTwin(_shaders, shader).own;
     _used.push_back(std::exchange(programs, {})); // or OpenGL would give their ids to others
 }
 
 uint32_t GlDevice::Use(const Commands::DrawMesh& drawing) {
-    const GlProgram& program = Take(*drawing.material->shader, drawing.pass, drawing.material->keywords);
+    const GlProgram& program = Compiled(*drawing.material->shader, drawing.pass, drawing.material->keywords);
     glUseProgram(program.Id());
     return SetValues(program, drawing);
 }
@@ -419,7 +419,7 @@ uint32_t GlDevice::SetValues(const GlProgram& program, const Commands::DrawMesh&
         } else {
             const auto* given = value ? std::get_if<Handle<Texture>>(value) : nullptr;
             Texture& texture = given && *given ? **given : _white;
-            glBindTextureUnit(uniform.unit, Take(texture));
+            glBindTextureUnit(uniform.unit, Uploaded(texture));
             kind = HashCombine(kind, KindOf(texture));
         }
     }

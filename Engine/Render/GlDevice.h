@@ -20,9 +20,6 @@ private:
     };
     // By pass and keywords; empty where the source doesn't compile.
     using GlPrograms = Map<uint64_t, std::optional<GlProgram>>;
-    struct GlShader {
-        GlPrograms programs;
-    };
     // The device's copy of an engine object.
     template<class T> struct Twin {
         Handle<EngineObject> original;
@@ -51,8 +48,9 @@ private:
     void Do(const Commands::EndScope& scope);
 
     void Bind(Mesh& mesh);
-    uint32_t Take(Texture& texture);
-    const GlProgram& Take(Shader& shader, int32_t pass, const Set<String>& keywords);
+    // Returns the number by which OpenGL knows the texture.
+    uint32_t Uploaded(Texture& texture);
+    const GlProgram& Compiled(Shader& shader, int32_t pass, const Set<String>& keywords);
     // Lets the software renderer start when at least so many triangles wait.
     void FlushAfter(int32_t triangles);
     // Both return a number that stands for the program and the kinds of its textures.
@@ -79,7 +77,7 @@ private:
     Set<uint32_t> _compiled;       // the numbers that SetValues has returned
     Twins<GlMesh> _meshes;
     Twins<GlObject> _textures;
-    Twins<GlShader> _shaders;
+    Twins<GlPrograms> _shaders;
     std::vector<GlPrograms> _used; // by a rehearsal
     Set<String> _keywords;
     ShaderValues _values;

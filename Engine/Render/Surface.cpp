@@ -1,6 +1,7 @@
 #include "Render/Surface.h"
 
 #include "Files/ContentFile.h"
+#include "Render/DrawingHeap.h"
 #include "Render/SystemInfo.h"
 #include "Render/XConnection.h"
 #include "Tasks/Workers.h"
@@ -10,12 +11,7 @@
 #include <SDL2/SDL_image.h>
 #include <epoxy/egl.h>
 #include <epoxy/gl.h>
-#include <malloc.h>
 #include <signal.h>
-#include <sys/mman.h>
-#include <unistd.h>
-
-#include <thread>
 
 // For the leak checker: the system's own, and not ours to mend. The driver of OpenGL is libgallium or a …_dri.so, and
 // has no name once it is unloaded.
@@ -30,61 +26,6 @@ namespace {
 
 [[noreturn]] void Fail(const char* what, const String& why) {
     throw IOException(String(what) + " can't be opened: " + why);
-}
-
-constexpr uintptr_t HugePage = 2 << 20;
-
-// The system may have to move other memory before it has a huge page, and the first thread that writes to the page
-// waits for that. So another thread writes to each page before a frame does. Replacing a zero by a zero keeps what
-// other threads have written there. With MADV_POPULATE_WRITE no thread could map memory meanwhile, as the driver does
-// when it is loaded.
-void PopulatePages(char* first, char* end) {
-    std::thread([=] {
-        constexpr ptrdiff_t smallPage = 4096;
-        for (char* page = first; page < end; page += smallPage) {
-            char zero = 0;
-            std::atomic_ref(*page).compare_exchange_strong(zero, 0);
-        }
-    }).detach();
-}
-
-char* populatedEnd = nullptr; // of the heap
-
-// A renderer without a graphics card takes megabytes for each frame and gives them back. They stay with the program,
-// and lie in huge pages: fresh pages from the system would cost more time than the drawing.
-void KeepFreedMemory() {
-    constexpr int reserved = 1 << 30;      // of addresses only
-    constexpr ptrdiff_t usual = 152 << 20; // what a room has used when its fight begins
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
-    mallopt(M_TRIM_THRESHOLD, std::numeric_limits<int>::max());
-    mallopt(M_TOP_PAD, reserved);
-    char* const heap = static_cast<char*>(sbrk(0));
-    void* volatile more = malloc(16 << 20); // than there is, so that the heap grows by all of the reserve
-    free(more);
-    mallopt(M_TOP_PAD, 16 << 20);
-    char* const first = heap + (HugePage - reinterpret_cast<uintptr_t>(heap) % HugePage) % HugePage;
-    char* const end = static_cast<char*>(sbrk(0));
-    if (end <= first) return;
-    madvise(first, end - first, MADV_HUGEPAGE);
-    populatedEnd = first + std::min(end - first, usual);
-    PopulatePages(first, populatedEnd);
-}
-
-void PopulateAhead(ptrdiff_t size) {
-    if (!populatedEnd) return;
-    char* const end = static_cast<char*>(sbrk(0));
-    const char* const used = end - mallinfo2().keepcost; // that is the free memory at the top
-    char* const first = populatedEnd;
-    while (populatedEnd - used < size && end - populatedEnd >= ptrdiff_t(HugePage)) populatedEnd += HugePage;
-    if (populatedEnd != first) PopulatePages(first, populatedEnd);
-}
-
-// A fight takes some 30 MB more, and so does a walk through the lobby's pages. This keeps a few megabytes ready, which
-// is enough for a fight; a page with large pictures may take more at once.
-void PopulateNextPages() {
-    constexpr int32_t framesBetween = 16; // asking the heap takes a fraction of a millisecond
-    static int32_t frame = 0;
-    if (++frame % framesBetween == 0) PopulateAhead(3 * HugePage);
 }
 
 // The software renderer starts a thread for each core, and after every few thousand triangles all of them wait for the
@@ -174,7 +115,7 @@ public:
 
     void Present() override {
         SDL_GL_SwapWindow(_window.get());
-        PopulateNextPages();
+        DrawingHeap::PopulateNextPages();
     }
     bool PresentWithin(double seconds) override {
         if (SystemInfo::Current().HasSoftwareRenderer()) {
@@ -405,7 +346,7 @@ private:
 void Surface::PrepareProcess() {
     static const bool isDone = [] {
         LeaveCoreToMainThread();
-        KeepFreedMemory();
+        DrawingHeap::KeepFreedMemory();
         CloseWithTerminal();
         OutliveReaders();
         return true;
@@ -413,7 +354,7 @@ void Surface::PrepareProcess() {
     static_cast<void>(isDone);
 }
 
-void Surface::PrepareMemory(size_t size) { PopulateAhead(size); }
+void Surface::PrepareMemory(size_t size) { DrawingHeap::PopulateAhead(size); }
 
 std::unique_ptr<Surface> Surface::OpenWindow(const String& title, int32_t width, int32_t height) {
     PrepareProcess();

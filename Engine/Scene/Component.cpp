@@ -72,7 +72,7 @@ void Component::End() {
 void Component::DestroyNow() {
     if (_hasEnded) return;
     End();
-    EndLife();
+    ClearHandles();
     Application::Get()._destroyed.push_back(TakeOff());
 }
 

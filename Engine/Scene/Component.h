@@ -54,7 +54,9 @@ private:
     SceneObject* _object = nullptr;
     int32_t _class = 0; // the index of its dynamic type
     bool _isEnabled = true, _isAwake = false, _isActive = false, _isStarted = false, _hasEnded = false;
-    std::array<int32_t, 4> _places = {-1, -1, -1, -1}; // its indices in the frame loop's lists
+    struct {
+        int32_t fixedUpdate = -1, update = -1, lateUpdate = -1, start = -1;
+    } _places; // its indices in the frame loop's lists
     mutable std::unique_ptr<CancellationSource> _whileActive;
     mutable TaskScope _tasks;
 };

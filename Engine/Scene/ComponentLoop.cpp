@@ -3,21 +3,21 @@
 namespace Engine {
 
 void ComponentLoop::Add(Component& component) {
-    auto& [fixed, update, late, start] = component._places;
-    _fixedUpdates.Add(component, fixed);
-    _updates.Add(component, update);
-    _lateUpdates.Add(component, late);
+    auto& places = component._places;
+    _fixedUpdates.Add(component, places.fixedUpdate);
+    _updates.Add(component, places.update);
+    _lateUpdates.Add(component, places.lateUpdate);
     if (component._isStarted) return;
-    start = static_cast<int32_t>(_new.size());
+    places.start = static_cast<int32_t>(_new.size());
     _new.push_back(&component);
 }
 
 void ComponentLoop::Remove(Component& component) {
-    auto& [fixed, update, late, start] = component._places;
-    _fixedUpdates.Remove(fixed);
-    _updates.Remove(update);
-    _lateUpdates.Remove(late);
-    if (start >= 0) _new[std::exchange(start, -1)] = nullptr;
+    auto& places = component._places;
+    _fixedUpdates.Remove(places.fixedUpdate);
+    _updates.Remove(places.update);
+    _lateUpdates.Remove(places.lateUpdate);
+    if (places.start >= 0) _new[std::exchange(places.start, -1)] = nullptr;
 }
 
 void ComponentLoop::StartNew() {
@@ -25,7 +25,7 @@ void ComponentLoop::StartNew() {
     for (size_t i = 0; i < _new.size(); i++) {
         Component* component = _new[i];
         if (!component) continue;
-        component->_places.back() = -1;
+        component->_places.start = -1;
         component->_isStarted = true;
         Guard([&] { component->Start(); });
     }

@@ -9,10 +9,10 @@ template<class I, void (I::*Call)()> class CallbackList {
 public:
     // `place` is where the component stores its index in this list.
     void Add(const Component& component, int32_t& place) {
-        I* wants = component.As<I>();
-        if (!wants) return;
+        I* receiver = component.As<I>();
+        if (!receiver) return;
         place = static_cast<int32_t>(_entries.size());
-        _entries.push_back({wants, &place});
+        _entries.push_back({receiver, &place});
     }
     void Remove(int32_t& place) {
         if (place < 0) return;
@@ -26,7 +26,7 @@ public:
         for (size_t i = 0; i < count;) {
             try {
                 while (i < count)
-                    if (I* wants = _entries[i++].wants) (wants->*Call)();
+                    if (I* receiver = _entries[i++].receiver) (receiver->*Call)();
             } catch (...) {
                 ReportUnhandled(std::current_exception());
             }
@@ -34,13 +34,13 @@ public:
     }
     void CloseGaps() {
         if (!std::exchange(_hasGaps, false)) return;
-        std::erase_if(_entries, [](const Entry& entry) { return !entry.wants; });
+        std::erase_if(_entries, [](const Entry& entry) { return !entry.receiver; });
         for (size_t i = 0; i < _entries.size(); i++) *_entries[i].place = static_cast<int32_t>(i);
     }
 
 private:
     struct Entry {
-        I* wants = nullptr;
+        I* receiver = nullptr;
         int32_t* place = nullptr;
     };
 

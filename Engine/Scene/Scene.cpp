@@ -7,7 +7,7 @@ void Scene::End() {
     // The callbacks may remove any of these roots. What they add never wakes.
     for (size_t i = _roots.size(); i-- > 0;)
         if (i < _roots.size()) _roots[i]->DestroyNow();
-    EndLife();
+    ClearHandles();
 }
 
 SceneObject& Scene::Add(std::unique_ptr<SceneObject> root) {

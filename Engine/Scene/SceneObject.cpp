@@ -125,8 +125,8 @@ void SceneObject::MoveTo(SceneObject* parent, Scene* scene, bool keepWorldPlace)
 
 void SceneObject::TellHierarchyChanged(void (IHierarchyChanged::*call)()) const {
     for (size_t i = 0; i < _components.size(); i++)
-        if (auto* wants = _components[i]->IsActive() ? _components[i]->As<IHierarchyChanged>() : nullptr)
-            Guard([&] { (wants->*call)(); });
+        if (auto* receiver = _components[i]->IsActive() ? _components[i]->As<IHierarchyChanged>() : nullptr)
+            Guard([&] { (receiver->*call)(); });
 }
 
 std::unique_ptr<SceneObject> SceneObject::TakeOut() {
@@ -177,8 +177,8 @@ void SceneObject::DestroyNow() {
     if (!FindSiblings()) throw InvalidOperationException("A template belongs to whoever holds it: " + Path());
     End();
     ForEach([](SceneObject& object) {
-        for (const auto& component : object._components) component->EndLife();
-        object.EndLife();
+        for (const auto& component : object._components) component->ClearHandles();
+        object.ClearHandles();
     });
     SceneObject* const formerParent = _parent;
     Application::Get()._destroyed.push_back(TakeOut());

@@ -15,7 +15,7 @@ ObjectLife& EngineObject::Life() const {
     return *_life;
 }
 
-void EngineObject::EndLife() {
+void EngineObject::ClearHandles() {
     ObjectLife* life = std::exchange(_life, &ended);
     if (!life || life == &ended) return;
     life->object = nullptr;

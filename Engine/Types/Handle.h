@@ -18,7 +18,7 @@ public:
     EngineObject();
     EngineObject(const EngineObject&) = delete;
     EngineObject& operator=(const EngineObject&) = delete;
-    virtual ~EngineObject() { EndLife(); }
+    virtual ~EngineObject() { ClearHandles(); }
 
     // Unique while the program runs, and never used again.
     int32_t InstanceId() const { return _id; }
@@ -27,7 +27,7 @@ public:
 
 protected:
     // Makes all handles to it null.
-    void EndLife();
+    void ClearHandles();
 
 private:
     int32_t _id;

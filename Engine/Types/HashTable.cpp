@@ -34,8 +34,8 @@ void* HashIndex::Resize(int64_t capacity, size_t entrySize) {
     return before;
 }
 
-int32_t HashIndex::FindTaken(int32_t place) const {
-    while (place < _top && _next[place] != Taken) place++;
+int32_t HashIndex::FindOccupied(int32_t place) const {
+    while (place < _top && _next[place] != Occupied) place++;
     return place;
 }
 
@@ -45,14 +45,14 @@ void HashIndex::Insert(Slot slot) {
     _slots[i] = slot;
 }
 
-void HashIndex::Take(uint32_t hash) {
+void HashIndex::Occupy(uint32_t hash) {
     const int32_t place = NextPlace();
     Insert({hash, place});
     if (place == _top)
         _top++;
     else
         _vacant = _next[place];
-    _next[place] = Taken;
+    _next[place] = Occupied;
     _count++;
     _version++;
 }

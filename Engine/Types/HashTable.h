@@ -59,15 +59,16 @@ protected:
     ~HashIndex() { ::operator delete(_slots); }
 
     // The first place from here on that holds an entry, or _top.
-    int32_t SkipVacant(int32_t place) const { return _count == _top ? place : FindTaken(place); }
+    int32_t SkipVacant(int32_t place) const { return _count == _top ? place : FindOccupied(place); }
 
     // The capacity to take for one more entry, or 0 when there is room.
     int64_t Grown() const;
     // Allocates new slots and entries; the caller moves the entries. Returns the old allocation.
     void* Resize(int64_t capacity, size_t entrySize);
-    // NextPlace returns where the next entry goes; the function after it records that it is there.
+    // Where the next entry goes.
     int32_t NextPlace() const { return _vacant >= 0 ? _vacant : _top; }
-    void Take(uint32_t hash);
+    // Records that an entry with this hash is there now.
+    void Occupy(uint32_t hash);
     // Frees the entry of a slot, and returns its place.
     int32_t Vacate(uint32_t slot);
     void VacateAll();
@@ -82,13 +83,13 @@ protected:
     uint32_t _mask = 0, _version = 0;
 
 private:
-    static constexpr int32_t Taken = -2;
+    static constexpr int32_t Occupied = -2;
 
-    int32_t FindTaken(int32_t place) const;
+    int32_t FindOccupied(int32_t place) const;
     void Insert(Slot slot);
 
-    // For each place, the one that was vacated before it, or -1; Taken while it holds an entry. Lies behind the slots
-    // in the same memory.
+    // For each place, the one that was vacated before it, or -1; Occupied while it holds an entry. Lies behind the
+    // slots in the same memory.
     int32_t* _next = nullptr;
     int32_t _vacant = -1;
 };
@@ -169,7 +170,7 @@ protected:
     template<class... A> Entry& AddEntry(A&&... arguments) {
         if (const int64_t capacity = Grown()) Resize(capacity);
         Entry* entry = new (Entries() + NextPlace()) Entry{std::forward<A>(arguments)...};
-        Take(Hasher<K>()(entry->key));
+        Occupy(Hasher<K>()(entry->key));
         return *entry;
     }
 

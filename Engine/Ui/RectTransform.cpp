@@ -127,7 +127,7 @@ void RectTransform::TellRectChanged() const {
     // The callbacks may add to both lists.
     for (size_t i = 0; i < Object().Components().size(); i++) {
         const Component& component = *Object().Components()[i];
-        if (auto* wants = component.IsActive() ? component.As<IRectChanged>() : nullptr) wants->RectChanged();
+        if (auto* receiver = component.IsActive() ? component.As<IRectChanged>() : nullptr) receiver->RectChanged();
     }
     for (size_t i = 0; i < Object().Children().size(); i++) {
         const auto* child = Object().Children()[i]->GetComponent<RectTransform>();

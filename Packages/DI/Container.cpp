@@ -153,7 +153,7 @@ public:
             scope->_isResolved = true;
             Registration* registration = scope->_template->registry.Find(type, key);
             if (!registration || (scope != this && registration->reuse != Reuse::Hierarchy)) continue;
-            resolution = scope->Make(*registration, type, key);
+            resolution = scope->Provide(*registration, type, key);
             return true;
         }
         return false;
@@ -173,14 +173,14 @@ public:
     }
 
 private:
-    std::shared_ptr<void> Make(Registration& registration, const ServiceType& type, std::string_view key) {
+    std::shared_ptr<void> Provide(Registration& registration, const ServiceType& type, std::string_view key) {
         try {
-            return Take(registration);
+            return GetOrMake(registration);
         } catch (...) {
             ThrowTraced(TraceLine(type, key, _name));
         }
     }
-    std::shared_ptr<void> Take(Registration& registration) {
+    std::shared_ptr<void> GetOrMake(Registration& registration) {
         registration.isResolved = true;
         auto& place = _made.GetOrAdd(&registration);
         if (!place) place = std::make_unique<Made>();

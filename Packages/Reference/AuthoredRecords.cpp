@@ -33,7 +33,7 @@ void InsertName(AuthoredValue& value, const String& name) {
 }
 
 // An error also tells which record it is in.
-template<class F> void Name(const String& id, F&& read) {
+template<class F> void NameInErrors(const String& id, F&& read) {
     try {
         read();
     } catch (const FormatException& error) {
@@ -119,7 +119,7 @@ private:
     }
 
     void CreateNamed(const String& id, const AuthoredValue& value) {
-        Name(id, [&] { Create(id, value, TypeOf<EntityRef>()); });
+        NameInErrors(id, [&] { Create(id, value, TypeOf<EntityRef>()); });
     }
 
     // Adds to the maps in the value the entries that only the other has in them, where an enumeration names the
@@ -165,7 +165,7 @@ RecordMap ReadAuthoredRecords(std::span<const AuthoredFile> files) {
     AllRecords all;
     for (const AuthoredFile& file : files) RecordReader(file, all).CreateAll();
     for (const auto& [id, place] : all.places)
-        Name(id.id, [&] { RecordReader(*place.file, all).Fill(*all.records.Get(id), *place.value); });
+        NameInErrors(id.id, [&] { RecordReader(*place.file, all).Fill(*all.records.Get(id), *place.value); });
     return std::move(all.records);
 }
 

@@ -141,13 +141,13 @@ void RootViewModel::CloseAllDialogsExept(const std::vector<const Type*>& types) 
 void RootViewModel::Cleanup() {
     FirstError error;
     error.Guard([this] { Clear(); });
-    error.Guard([this] { std::exchange(_showing, {}).Cancel(); }); // dialogs that the end of others has opened
+    error.Guard([this] { CancelDialogs(); }); // dialogs that the end of others has opened
     error.Raise();
 }
 
 void RootViewModel::Clear() {
     FirstError error;
-    error.Guard([this] { std::exchange(_showing, {}).Cancel(); });
+    error.Guard([this] { CancelDialogs(); });
     while (_hints.Count() > 0) {
         const std::shared_ptr<IHintViewModel> hint = _hints[_hints.Count() - 1];
         error.Guard([&] { hint->Hide(); });
@@ -165,7 +165,7 @@ void RootViewModel::Dispose() {
     FirstError error;
     error.Guard([this] { Clear(); }); // closing a dialog may mean something to it, the end of the game doesn't
     _isDisposed = true;
-    error.Guard([this] { std::exchange(_showing, {}).Cancel(); }); // dialogs that the end of others has opened
+    error.Guard([this] { CancelDialogs(); }); // dialogs that the end of others has opened
     _dialogs.clear();
     error.Raise();
 }

@@ -70,6 +70,7 @@ private:
     Async<> UntilClosed(std::shared_ptr<const DialogData> data, CancellationToken token);
     void Put(const FullSlot& slot, std::shared_ptr<IDisposable> viewModel);
     void Clear();
+    void CancelDialogs() { std::exchange(_showing, {}).Cancel(); }
     // Returns those of the dialogs that could be seen if there were no others, from above to below.
     Dialogs FindVisible(const Dialogs& dialogs) const;
     void UpdateVisibility();
