@@ -47,14 +47,15 @@ const MetaScopeEntry analyticsRegistration([](Jub::DI::IScopeConfiguration& scop
     scope.Bind<GameAnalyticsParams>();
     scope.Bind<EventLog>();
     scope.Bind<IClientGameAnalytics, GameAnalytics>();
-    scope.Register<IGameAnalytics>([](IScope& own) { return own.Resolve<IClientGameAnalytics>(); });
-    scope.Register<Meta::Protocol::IOperationLogger>([](IScope& own) { return own.Resolve<IClientGameAnalytics>(); });
+    scope.Register<IGameAnalytics>([](IScope& services) { return services.Resolve<IClientGameAnalytics>(); });
+    scope.Register<Meta::Protocol::IOperationLogger>(
+        [](IScope& services) { return services.Resolve<IClientGameAnalytics>(); });
     scope.Register<GetCurrentWindow>(
-        [](IScope& own) { return GetCurrentWindow(std::bind_front(CurrentWindow, OwnScope(own))); });
+        [](IScope& services) { return GetCurrentWindow(std::bind_front(CurrentWindow, OwnScope(services))); });
     BindMetaService<PlayTimeMilestoneService>(scope);
     scope.Bind<AnalyticsHeartBeatService>();
     scope.Register<Meta::IMetaService>(
-        "AnalyticsHeartBeatService", [](IScope& own) { return own.Resolve<AnalyticsHeartBeatService>(); });
+        "AnalyticsHeartBeatService", [](IScope& services) { return services.Resolve<AnalyticsHeartBeatService>(); });
 });
 
 } // namespace

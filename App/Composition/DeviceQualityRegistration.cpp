@@ -39,7 +39,7 @@ std::shared_ptr<FeatureToggles> MakeFeatureToggles(IScope& scope) {
 // What depends on the quality preset while the game loads.
 const RootScopeEntry deviceQualityRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Share<UpdateQualitySettings>(
-        [](IScope& own) { return UpdateQualitySettings(std::bind_front(DownloadQualitySettings, &own)); });
+        [](IScope& services) { return UpdateQualitySettings(std::bind_front(DownloadQualitySettings, &services)); });
     scope.Share<FeatureToggles>(MakeFeatureToggles);
     // Both enumerations go from the best device to the weakest.
     scope.Register<Features::DLC::DlcDeviceTier>(

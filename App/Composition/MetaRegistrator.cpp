@@ -84,23 +84,24 @@ static StopMeta MakeStop(IScope& scope) {
 
 void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
     scope.Register<Ref<GameConfigRef>>(
-        [](IScope& own) { return own.Resolve<IReference>()->GetAll<GameConfigRef>()[0]; });
+        [](IScope& services) { return services.Resolve<IReference>()->GetAll<GameConfigRef>()[0]; });
     scope.Share<Features::ThreadInfo::Runtime::IThreadInfoService>(MakeThreadInfo);
     scope.Share<PlayRules>(MakeRules);
     scope.Bind<RulesTicks>();
     scope.Register<StopMeta>(MakeStop);
     scope.Share<MetaModel>(MakeModel);
-    scope.Register<Mvvm::IVersioned>([](IScope& own) { return own.Resolve<MetaModel>(); });
+    scope.Register<Mvvm::IVersioned>([](IScope& services) { return services.Resolve<MetaModel>(); });
     scope.Register<ServerNotifications::Model::IsGameplayStartedAndNotPaused>(MakeMatchTest);
     MetaModelScopeConfigurator::Configure(scope);
     HeartBeatService::Register(scope);
 
     using namespace Ibo::UI::Root;
     scope.Bind<IPersistentSettings, PersistentSettings>();
-    scope.Share<MetaServices>([](IScope& own) { return std::make_shared<MetaServices>(own); });
+    scope.Share<MetaServices>([](IScope& services) { return std::make_shared<MetaServices>(services); });
     GenericWindow::RegisterGenericWindows(scope);
-    scope.Share<ILocalClientPrefs>([](IScope& own) {
-        return std::make_shared<Ibo::LocalClientPrefs>(own.Resolve<Preferences>(), *own.Resolve<String>("playerId"));
+    scope.Share<ILocalClientPrefs>([](IScope& services) {
+        return std::make_shared<Ibo::LocalClientPrefs>(
+            services.Resolve<Preferences>(), *services.Resolve<String>("playerId"));
     });
     scope.Bind<Ibo::LocalClientPersistentSettings>();
     scope.Bind<Fyr::Meta::MainMenuSuspendResumeHandler>();

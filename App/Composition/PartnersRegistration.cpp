@@ -38,9 +38,9 @@ Async<String> ReadAdvertisingId(std::shared_ptr<IOlvaDevice> device) {
 }
 
 const RootScopeEntry partnersRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Share<IPartnerSdk>([](Jub::DI::IScope& own) {
+    scope.Share<IPartnerSdk>([](Jub::DI::IScope& services) {
         const auto sdk = std::make_shared<OLVA::LocalPartnerSdk>();
-        sdk->preferences = own.Resolve<Preferences>();
+        sdk->preferences = services.Resolve<Preferences>();
         return sdk;
     });
     scope.Share<PartnerSettings>([](IScope&) { return PartnerSettings::Load(); });
@@ -56,18 +56,19 @@ const RootScopeEntry partnersRegistration([](Jub::DI::IScopeConfiguration& scope
 
     scope.Bind<Features::Olva::OlvaServerData>();
     scope.Register<Features::OfflineServer::Bonuses::IBonusSource>(
-        [](IScope& own) { return own.Resolve<Features::Olva::OlvaServerData>(); });
-    scope.Register<LoginFlow::ShowSupport>([](IScope& own) {
+        [](IScope& services) { return services.Resolve<Features::Olva::OlvaServerData>(); });
+    scope.Register<LoginFlow::ShowSupport>([](IScope& services) {
         return LoginFlow::ShowSupport(
-            [support = own.Resolve<ITarnlineSupport>()] { support->Show(Support::WidgetPage::Home); });
+            [support = services.Resolve<ITarnlineSupport>()] { support->Show(Support::WidgetPage::Home); });
     });
-    scope.Share<LoginFlow::PlatformCredentialsSource>([](IScope& own) {
+    scope.Share<LoginFlow::PlatformCredentialsSource>([](IScope& services) {
         return std::make_shared<LoginFlow::PlatformCredentialsSource>(LoginFlow::CredentialsType::GooglePlay,
-            std::bind_front(&PlayGameServices::SignIn, own.Resolve<PlayGameServices>()), own.Resolve<Preferences>());
+            std::bind_front(&PlayGameServices::SignIn, services.Resolve<PlayGameServices>()),
+            services.Resolve<Preferences>());
     });
     using Fyr::Meta::Protocol::RequestAdvertisingId;
-    scope.Register<RequestAdvertisingId>([](IScope& own) {
-        return RequestAdvertisingId(std::bind_front(ReadAdvertisingId, own.Resolve<IOlvaDevice>()));
+    scope.Register<RequestAdvertisingId>([](IScope& services) {
+        return RequestAdvertisingId(std::bind_front(ReadAdvertisingId, services.Resolve<IOlvaDevice>()));
     });
 });
 

@@ -102,26 +102,26 @@ void RootRegistrator::RegisterRoot(IScopeConfiguration& scope) {
     Crashlytics::RegisterCrashlytics(scope);
     scope.Share<StartHangWatchdog>(MakeWatchdog);
     scope.Share<Localization::Localization>(ReadTexts);
-    scope.Register<ILocalization>([](IScope& own) { return own.Resolve<Localization::Localization>(); });
+    scope.Register<ILocalization>([](IScope& services) { return services.Resolve<Localization::Localization>(); });
     scope.Register<ApplicationQuit>([](IScope&) { return ApplicationQuit([] { Application::Get().Quit(); }); });
     scope.Register<OpenUrl>([](IScope&) { return OpenUrl(OpenUrlInBrowser); });
 
     scope.Bind<IRulesExecutionListener>();
     scope.Bind<Meta::TimeManager>();
-    scope.Register<ITimeContext>([](IScope& own) { return own.Resolve<Meta::TimeManager>(); });
+    scope.Register<ITimeContext>([](IScope& services) { return services.Resolve<Meta::TimeManager>(); });
     scope.Bind<ICorePersistentSettings, CorePersistentSettings>();
 
     scope.Register<int32_t>("DialogCloseTimeout", [](IScope&) { return 3000; });
     scope.Bind<RootViewModel>();
     RegisterEmptyDialog(scope);
     GenericWindow::RegisterGenericWindows(scope);
-    scope.Register<IRootViewModel>([](IScope& own) { return own.Resolve<RootViewModel>(); });
+    scope.Register<IRootViewModel>([](IScope& services) { return services.Resolve<RootViewModel>(); });
     scope.Bind<RootCamerasViewModel>();
     scope.Share<Pooling::IGameObjectPool>(MakePool);
     SoundRegistrator::Register(scope);
     scope.Share<Mvvm::BindingContext>(MakeBindingContext);
     scope.Register<Jub::RxMvvm::TypedBinder>(
-        [](IScope& own) { return own.Resolve<Mvvm::BindingContext>()->Get<Jub::RxMvvm::TypedBinder>(); });
+        [](IScope& services) { return services.Resolve<Mvvm::BindingContext>()->Get<Jub::RxMvvm::TypedBinder>(); });
     RootScopeEntry::RegisterAll(scope);
 }
 

@@ -63,9 +63,9 @@ std::shared_ptr<IReferenceFactory> MakeReferenceFactory(IScope& scope) {
 
 // Where the environment, the A/B tests, the static data and other files come from.
 const RootScopeEntry startupContentRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Share<IUrlQueryMixer>([](IScope& own) {
+    scope.Share<IUrlQueryMixer>([](IScope& services) {
         return std::make_shared<Kvd::Meta::Fabrication::RoundedTimeStampQueryMixer>(
-            5 * TimeSpan::Minute, *own.Resolve<Kvd::Meta::DeviceClock>());
+            5 * TimeSpan::Minute, *services.Resolve<Kvd::Meta::DeviceClock>());
     });
     scope.Share<IDownloadableFilesFactory>("direct",
         [](IScope&) { return std::make_shared<StartupFilesFactory>(DownloadableFilesDB(Folders::Current().cache)); });
@@ -80,9 +80,9 @@ const RootScopeEntry startupContentRegistration([](Jub::DI::IScopeConfiguration&
     using Features::AbTesting::ABTestingStateFactory;
     scope.Bind<Features::AbTesting::IAbTestingStorage>();
     scope.Bind<ABTestingStateFactory>();
-    scope.Register<Kvd::Meta::Protocol::IABTestingStateFactory>([](IScope& own) {
+    scope.Register<Kvd::Meta::Protocol::IABTestingStateFactory>([](IScope& services) {
         return Kvd::Meta::Protocol::IABTestingStateFactory(
-            std::bind_front(&ABTestingStateFactory::Fetch, own.Resolve<ABTestingStateFactory>()));
+            std::bind_front(&ABTestingStateFactory::Fetch, services.Resolve<ABTestingStateFactory>()));
     });
 });
 
@@ -95,10 +95,10 @@ const RootScopeEntry loginRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<NewTransport::BKSTokenContainer>();
     scope.Bind<Kvd::ServerProtocol::Offline::OnlineToOfflinePlayerMigration>();
     LoginFlow::AddLoginFlowFeature(scope);
-    scope.Share<String>("stateSyncCheckerDumpFolder", [](IScope& own) {
+    scope.Share<String>("stateSyncCheckerDumpFolder", [](IScope& services) {
         return Format("{0}/{1}/{2:yyyyMMdd_HHmmss}", Folders::Current().data,
-            own.Resolve<RuntimeGameProperties>()->stateCheckerDumpFolderName,
-            (*own.Resolve<Kvd::Meta::DeviceClock>())().ToLocal());
+            services.Resolve<RuntimeGameProperties>()->stateCheckerDumpFolderName,
+            (*services.Resolve<Kvd::Meta::DeviceClock>())().ToLocal());
     });
 });
 

@@ -134,9 +134,11 @@ std::shared_ptr<IUIPreloader> MakePreloader(Jub::DI::IScope& scope) {
 const MetaScopeEntry sessionRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<GameplaySave>();
     scope.Bind<OfflineGameplayStarter>();
-    scope.Register<IOfflineGameplayStarter>([](Jub::DI::IScope& own) { return own.Resolve<OfflineGameplayStarter>(); });
+    scope.Register<IOfflineGameplayStarter>(
+        [](Jub::DI::IScope& services) { return services.Resolve<OfflineGameplayStarter>(); });
     scope.Bind<CommonGameplayStarter>();
-    scope.Register<ICommonGameplayStarter>([](Jub::DI::IScope& own) { return own.Resolve<CommonGameplayStarter>(); });
+    scope.Register<ICommonGameplayStarter>(
+        [](Jub::DI::IScope& services) { return services.Resolve<CommonGameplayStarter>(); });
     scope.Bind<GameplaySessionRestorer>();
     scope.Share<IUIPreloader>(MakePreloader);
     scope.Register<ShowReplay>([](Jub::DI::IScope&) {
@@ -146,8 +148,8 @@ const MetaScopeEntry sessionRegistration([](Jub::DI::IScopeConfiguration& scope)
         });
     });
     scope.Bind<MetaStarter>();
-    scope.Register<StartMeta>([](Jub::DI::IScope& own) {
-        return StartMeta(std::bind_front(&MetaStarter::Start, own.Resolve<MetaStarter>()));
+    scope.Register<StartMeta>([](Jub::DI::IScope& services) {
+        return StartMeta(std::bind_front(&MetaStarter::Start, services.Resolve<MetaStarter>()));
     });
 });
 

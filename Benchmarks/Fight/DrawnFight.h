@@ -34,8 +34,8 @@ struct DrawnFight : Drawn<BenchRun> {
     }
 
     // Adds a bot that stands still, at this place of a crowd in front of the hero.
-    GameEntity AddBot(const String& kind, int32_t place) const {
-        const Vector3 offset{(place % 10 - 4.5f) * 0.9f, 0, 8 + place / 10 * 1.5f};
+    GameEntity AddBot(const String& kind, int32_t index) const {
+        const Vector3 offset{(index % 10 - 4.5f) * 0.9f, 0, 8 + index / 10 * 1.5f};
         return Gameplay::SpawnStaticBot(contexts(), game.reference->Get<BotAssemblyRef>(EntityRefId(kind)),
             Gameplay::GetPosition(hero()) + offset, Quaternion::Euler({0, 180, 0}), false);
     }

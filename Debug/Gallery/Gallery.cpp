@@ -15,7 +15,7 @@ void Gallery::Start() {
         UpdateEveryFrame(Kvd::Mvvm::BindView(*reception, std::make_shared<ReceptionViewModel>(), _context));
 }
 
-void Gallery::ShowVolume(float part) { volume->text(Format("{0:N0}%", part * 100)); }
+void Gallery::ShowVolume(float fraction) { volume->text(Format("{0:N0}%", fraction * 100)); }
 void Gallery::SwitchLamp(bool isOn) { lamplight->CrossFadeAlpha(isOn ? 1 : 0, 0.6f, true); }
 void Gallery::OpenDialog() {
     dialog->Rebind(); // lets it fade in; else it would be there at once, as when another dialog has hidden it

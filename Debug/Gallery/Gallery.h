@@ -16,7 +16,7 @@ public:
     List<Handle<SceneObject>> firstPage, secondPage; // what is seen of them
 
     // Shows the volume, from 0 to 1.
-    void ShowVolume(float part);
+    void ShowVolume(float fraction);
     void SwitchLamp(bool isOn);
     void OpenDialog();
     void CloseDialog();

@@ -146,8 +146,8 @@ Dropdown& Launcher::AddDropdown(const String& name, const List<String>& options,
     constexpr Vector2 pitch{243, -80};
     const size_t index = row->Parent()->Children().size() - 1;
     SceneObject& object = Instantiate(*row, row->Parent());
-    RectTransform& place = *object.GetComponent<RectTransform>();
-    place.anchoredPosition(place.anchoredPosition() + Vector2{float(index % columns), float(index / columns)} * pitch);
+    RectTransform& rect = *object.GetComponent<RectTransform>();
+    rect.anchoredPosition(rect.anchoredPosition() + Vector2{float(index % columns), float(index / columns)} * pitch);
     object.name = name;
     object.activeSelf(true);
     object.GetComponentsInChildren<Label>().at(0)->text(SeparateWords(name));

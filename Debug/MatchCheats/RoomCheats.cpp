@@ -150,12 +150,12 @@ void RoomCheats::SpawnAheadOfHero(Ref<BotAssemblyRef> assembly) {
     using ::Common::NavMeshInfo;
     const int32_t agent = NavMeshInfo::GetNavMeshAgentIndex(assembly->prototype->navMeshAgentName).value_or(0);
     const Vector3 look = GetLookRay(hero).direction;
-    const auto place = Navigation::Sample(
+    const auto point = Navigation::Sample(
         GetPosition(hero) + Normalize(Vector3{look.x, 0, look.z}) * Distance, Distance, NavMeshInfo::AreaMasks[agent]);
-    if (!place) throw InvalidOperationException("There is no floor ahead.");
+    if (!point) throw InvalidOperationException("There is no floor ahead.");
     // A repeatable bot does not hold up the waves.
     SpawnBot(_contexts,
-        {.botAssemblyRef = assembly, .spawnPosition = *place, .spawnScale = 1, .playFX = true, .repeatable = true});
+        {.botAssemblyRef = assembly, .spawnPosition = *point, .spawnScale = 1, .playFX = true, .repeatable = true});
 }
 
 void RoomCheats::OnEnableColliders() {

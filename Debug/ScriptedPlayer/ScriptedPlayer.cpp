@@ -190,7 +190,7 @@ ScriptedPlayer::Intent ScriptedPlayer::FollowHint(Contexts& contexts, GameEntity
 ScriptedPlayer::Intent ScriptedPlayer::Fight(Contexts& contexts, GameEntity hero, GameEntity enemy) {
     constexpr float dangerDistance = 2, lookAhead = 1.5f, slack = 3, roundTheCorner = 1, closer = 0.75f;
     _lootTime = 0;
-    const Vector3 position = Gameplay::GetPosition(hero), way = (Gameplay::GetPosition(enemy) - position) * Flat;
+    const Vector3 position = Gameplay::GetPosition(hero), toEnemy = (Gameplay::GetPosition(enemy) - position) * Flat;
     if (standsStill) return {GetChest(enemy)};
     if (!IsInSight(hero, enemy)) {
         _unseenTime = _time;
@@ -198,7 +198,7 @@ ScriptedPlayer::Intent ScriptedPlayer::Fight(Contexts& contexts, GameEntity hero
     }
 
     Intent intent{.lookAt = GetChest(enemy), .pressed = usesSkill ? Letter('Q') : Key::None};
-    const float distance = Length(way);
+    const float distance = Length(toEnemy);
     const float reach = usesSkill ? GetReachOfBlade(contexts) : 0;
     if (reach > 0 && distance > reach * closer) {
         intent.pressed = Key::None;
@@ -210,7 +210,7 @@ ScriptedPlayer::Intent ScriptedPlayer::Fight(Contexts& contexts, GameEntity hero
         intent.walk = WalkTo(hero, Gameplay::GetPosition(enemy)).walk;
         return intent;
     }
-    const Vector3 forward = Normalize(way), right{forward.z, 0, -forward.x};
+    const Vector3 forward = Normalize(toEnemy), right{forward.z, 0, -forward.x};
     const auto isFree = [&](Vector3 direction) {
         return !Navigation::Raycast(position, position + Normalize(direction) * lookAhead, Ground);
     };
@@ -257,10 +257,10 @@ Vector3 ScriptedPlayer::LeaveDeadEnd(GameEntity hero, Vector3 walk) {
 }
 
 void ScriptedPlayer::Turn(GameEntity hero, Vector3 lookAt) const {
-    const Vector3 way = lookAt - GetView(hero).viewPosition();
+    const Vector3 toPoint = lookAt - GetView(hero).viewPosition();
     const Vector3 angles = GetView(hero).viewRotation().EulerAngles();
-    const Vector2 wanted =
-        Vector2{std::atan2(way.x, way.z), std::atan2(way.y, Length(way * Flat))} / Gameplay::RadiansPerDegree;
+    const Vector2 wanted = Vector2{std::atan2(toPoint.x, toPoint.z), std::atan2(toPoint.y, Length(toPoint * Flat))} /
+                           Gameplay::RadiansPerDegree;
     const Vector2 error = Vector2{std::sin(_time * 2.3f), std::sin(_time * 1.7f)} * aimError;
     const Vector2 turn{
         std::remainder(wanted.x + error.x - angles.y, 360.f), std::remainder(wanted.y + error.y + angles.x, 360.f)};

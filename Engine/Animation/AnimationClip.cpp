@@ -111,11 +111,11 @@ bool AnimationTrack::DrivesSameAs(const AnimationTrack& other) const {
            (type || member == other.member);
 }
 
-float AnimationTrack::Mix(float from, float to, float part) const {
+float AnimationTrack::Mix(float from, float to, float t) const {
     switch (blend) {
-    case Blend::Straight: return from + (to - from) * part;
-    case Blend::Angle: return from + std::remainder(to - from, 360.0f) * part;
-    case Blend::Step: return part < 0.5f ? from : to;
+    case Blend::Straight: return from + (to - from) * t;
+    case Blend::Angle: return from + std::remainder(to - from, 360.0f) * t;
+    case Blend::Step: return t < 0.5f ? from : to;
     }
     return to;
 }
@@ -172,10 +172,10 @@ RootStep AnimationClip::RootBetween(double from, double to) const {
 
 void AnimationClip::FindEvents(double from, double to, std::vector<const AnimationEvent*>& found) const {
     for (const AnimationEvent& event : events) {
-        const double place = length > 0 ? event.time / length : 0;
+        const double t = length > 0 ? event.time / length : 0;
         // One at the very end comes with the end; when the clip loops, before the next pass.
-        const bool isPassed = loops ? std::ceil(to - place) > std::max(std::ceil(from - place), 0.0)
-                                    : from < to && from <= place && (place < to || to >= 1);
+        const bool isPassed = loops ? std::ceil(to - t) > std::max(std::ceil(from - t), 0.0)
+                                    : from < to && from <= t && (t < to || to >= 1);
         if (isPassed) found.push_back(&event);
     }
 }

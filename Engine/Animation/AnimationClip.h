@@ -34,7 +34,7 @@ struct AnimationTrack {
     void FindMember();
     bool DrivesSameAs(const AnimationTrack& other) const;
     // Interpolates between two values of the curve. Angles, in degrees, take the shorter way; steps don't interpolate.
-    float Mix(float from, float to, float part) const;
+    float Mix(float from, float to, float t) const;
     // Returns the step value that a number of the curve stands for; nullptr below 0.
     static const void* StepValue(float number);
 };

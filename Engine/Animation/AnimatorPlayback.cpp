@@ -6,8 +6,8 @@ namespace Engine {
 
 namespace {
 
-RootStep Mix(const RootStep& from, const RootStep& to, float part) {
-    return {from.position + (to.position - from.position) * part, from.yaw + (to.yaw - from.yaw) * part};
+RootStep Mix(const RootStep& from, const RootStep& to, float t) {
+    return {from.position + (to.position - from.position) * t, from.yaw + (to.yaw - from.yaw) * t};
 }
 
 } // namespace
@@ -302,12 +302,13 @@ RootMotion AnimatorPlayback::MixRootMotion() const {
             const AnimationClip* clip = ClipOf(playing);
             return clip && !clip->root.IsEmpty() ? clip->RootBetween(playing.before, playing.time) : step;
         };
-        RootStep own = sample(layer.current);
-        if (layer.next.state) own = Mix(own, sample(layer.next), layer.progress);
-        step = Mix(step, own, std::clamp(layer.weight, 0.0f, 1.0f));
+        RootStep current = sample(layer.current);
+        if (layer.next.state) current = Mix(current, sample(layer.next), layer.progress);
+        step = Mix(step, current, std::clamp(layer.weight, 0.0f, 1.0f));
     }
-    const Transform& place = _animator.Object().transform;
-    return {place.rotation() * (step.position * place.localScale()), Quaternion::AngleAxis(step.yaw, {0, 1, 0})};
+    const Transform& transform = _animator.Object().transform;
+    return {
+        transform.rotation() * (step.position * transform.localScale()), Quaternion::AngleAxis(step.yaw, {0, 1, 0})};
 }
 
 } // namespace Engine

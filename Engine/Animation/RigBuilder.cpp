@@ -14,12 +14,12 @@ DESCRIBE(RigBuilder, BASE(Component) FIELDS(layers))
 namespace {
 
 // A part of the turn from one direction to another.
-Quaternion TurnBetween(Vector3 from, Vector3 to, float part) {
+Quaternion TurnBetween(Vector3 from, Vector3 to, float t) {
     Vector3 axis = Cross(from, to);
     const float angle = std::atan2(Length(axis), Dot(from, to)) * 180 / std::numbers::pi_v<float>;
     // Straight back any way will do.
     if (angle > 179.99f) axis = Cross(from, std::abs(from.y) < 0.9f ? Vector3{0, 1, 0} : Vector3{0, 0, 1});
-    return Quaternion::AngleAxis(angle * part, axis);
+    return Quaternion::AngleAxis(angle * t, axis);
 }
 
 void LookAt(const LookAtChain& chain, float weight) {
@@ -30,8 +30,8 @@ void LookAt(const LookAtChain& chain, float weight) {
     const Vector3 goal = TurnBetween(start, straight, weight) * start;
     for (int32_t i = 0; i < chain.bones.Count(); i++)
         if (const Handle<SceneObject>& bone = chain.bones[i]) {
-            const float part = 1.0f / (chain.bones.Count() - i); // of what is left
-            bone->transform.rotation(TurnBetween(direction(), goal, part) * bone->transform.rotation());
+            const float fraction = 1.0f / (chain.bones.Count() - i); // of what is left
+            bone->transform.rotation(TurnBetween(direction(), goal, fraction) * bone->transform.rotation());
         }
 }
 

@@ -57,15 +57,15 @@ public:
     }
 
     AudioSamples Read() {
-        const int32_t own = _info.channels;
-        AudioSamples samples{.rate = _info.samplerate, .channels = std::min(own, 2)};
+        const int32_t channels = _info.channels;
+        AudioSamples samples{.rate = _info.samplerate, .channels = std::min(channels, 2)};
         constexpr size_t mostValues = 1 << 27; // about half an hour
-        std::vector<int16_t> part(own * 4096);
+        std::vector<int16_t> part(channels * 4096);
         constexpr int64_t usualValues = 1 << 24; // of music
         samples.values.reserve(std::clamp<int64_t>(_info.frames, 0, usualValues / 2) * samples.channels);
-        while (const sf_count_t frames = sf_readf_short(_file.get(), part.data(), part.size() / own)) {
+        while (const sf_count_t frames = sf_readf_short(_file.get(), part.data(), part.size() / channels)) {
             if (samples.values.size() > mostValues) Fail("It is too long.");
-            for (sf_count_t i = 0; own > 2 && i < frames * 2; i++) part[i] = part[i / 2 * own + i % 2];
+            for (sf_count_t i = 0; channels > 2 && i < frames * 2; i++) part[i] = part[i / 2 * channels + i % 2];
             samples.values.insert(samples.values.end(), part.begin(), part.begin() + frames * samples.channels);
         }
         if (samples.values.empty()) Fail("There is nothing in it.");

@@ -44,12 +44,12 @@ void AudioReverb::Resize(const AudioReverbSettings& settings) {
 
 // All-pass filters turn a click into a dense burst of echoes.
 float AudioReverb::Diffuse(int32_t side, float sample) {
-    constexpr float share = 0.6f;
+    constexpr float gain = 0.6f;
     for (size_t i = 0; i < DiffuserFrames.size(); i++) {
         std::array<float, 1024>& line = _diffusers[side][i];
-        const float late = line[(_at - DiffuserFrames[i]) % line.size()], fed = sample + share * late;
+        const float late = line[(_at - DiffuserFrames[i]) % line.size()], fed = sample + gain * late;
         line[_at % line.size()] = fed;
-        sample = late - share * fed;
+        sample = late - gain * fed;
     }
     return sample;
 }

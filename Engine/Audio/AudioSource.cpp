@@ -136,10 +136,10 @@ VoiceSettings AudioSource::Settings(float loudness) const {
 
 float AudioSource::VolumeAt(float distance) const {
     const float near = std::max(minDistance, 0.01f), far = std::max(maxDistance, near + 0.01f);
-    const float place = std::clamp(distance, near, far);
+    const float clamped = std::clamp(distance, near, far);
     switch (rolloff) {
-    case Rolloff::Logarithmic: return near / place;
-    case Rolloff::Linear: return (far - place) / (far - near);
+    case Rolloff::Logarithmic: return near / clamped;
+    case Rolloff::Linear: return (far - clamped) / (far - near);
     case Rolloff::Custom: return customRolloff.Evaluate(distance);
     }
     return 1;

@@ -96,10 +96,10 @@ bool AudioVoice::Read(std::span<float> samples) {
             _position = std::fmod(_position, frames);
         }
         const int64_t frame = _position;
-        const float part = _position - frame;
+        const float t = _position - frame;
         for (int32_t side = 0; side < 2; side++) {
             const float from = value(frame, side), to = value(frame + 1, side);
-            samples[i + side] = (from + (to - from) * part) / 32768;
+            samples[i + side] = (from + (to - from) * t) / 32768;
         }
         _position += step;
     }

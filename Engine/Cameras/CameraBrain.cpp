@@ -55,23 +55,23 @@ void CameraBrain::Ease(Camera& camera, const View& before) {
     _easeTimeLeft -= Application::Get().GetTime().unscaledDelta;
     if (_easeTimeLeft <= 0) return;
 
-    const float left = _easeTimeLeft / blendTime, weight = left * left * (3 - 2 * left);
-    Transform& own = Object().transform;
-    own.position(own.position() + (_easeStart.position - own.position()) * weight);
-    own.rotation(Slerp(own.rotation(), _easeStart.rotation, weight));
+    const float remaining = _easeTimeLeft / blendTime, weight = remaining * remaining * (3 - 2 * remaining);
+    Transform& transform = Object().transform;
+    transform.position(transform.position() + (_easeStart.position - transform.position()) * weight);
+    transform.rotation(Slerp(transform.rotation(), _easeStart.rotation, weight));
     camera.fieldOfView = std::lerp(camera.fieldOfView, _easeStart.fieldOfView, weight);
 }
 
 void CameraBrain::Shake(float deltaTime) {
-    Transform& own = Object().transform;
+    Transform& transform = Object().transform;
     for (Impulse& impulse : _impulses) {
         impulse.age += deltaTime;
         // One quick swing out and a small one back; the peak is about 1.
-        const float part = std::min(impulse.age / impulse.duration, 1.0f);
-        const Vector3 offset = impulse.offset * (1.6f * std::sin(part * 6.2832f) * (1 - part) * (1 - part));
-        const Vector3 seen = own.rotation().Inverse() * offset * impulse.tilt;
-        own.position(own.position() + offset);
-        own.rotation(own.rotation() * Quaternion::Euler({seen.z - seen.y, 0, -seen.x}));
+        const float t = std::min(impulse.age / impulse.duration, 1.0f);
+        const Vector3 offset = impulse.offset * (1.6f * std::sin(t * 6.2832f) * (1 - t) * (1 - t));
+        const Vector3 seen = transform.rotation().Inverse() * offset * impulse.tilt;
+        transform.position(transform.position() + offset);
+        transform.rotation(transform.rotation() * Quaternion::Euler({seen.z - seen.y, 0, -seen.x}));
     }
     std::erase_if(_impulses, [](const Impulse& impulse) { return impulse.age >= impulse.duration; });
 }

@@ -10,9 +10,9 @@ CollectorBase::CollectorBase(std::vector<GroupTrigger> triggers) : _triggers(std
 }
 
 void CollectorBase::Collect(const EntityBase& entity) {
-    const size_t place = entity.Place();
-    if (place >= _lives.size()) _lives.resize(place + EntityBlock::Size);
-    if (std::exchange(_lives[place], entity._life) != entity._life) _entities.push_back(entity);
+    const size_t index = entity.Index();
+    if (index >= _generations.size()) _generations.resize(index + EntityBlock::Size);
+    if (std::exchange(_generations[index], entity._generation) != entity._generation) _entities.push_back(entity);
 }
 
 void CollectorBase::Deactivate() {
@@ -24,7 +24,7 @@ void CollectorBase::Deactivate() {
 }
 
 void CollectorBase::Clear() {
-    for (const EntityBase& entity : _entities) _lives[entity.Place()] = 0;
+    for (const EntityBase& entity : _entities) _generations[entity.Index()] = 0;
     _entities.clear();
 }
 

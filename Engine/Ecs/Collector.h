@@ -21,7 +21,7 @@ protected:
 
 private:
     std::vector<GroupTrigger> _triggers;
-    std::vector<uint32_t> _lives; // by place in the context: which of its entities was collected; 0 for none
+    std::vector<uint32_t> _generations; // by index in the context: which of its entities was collected; 0 for none
 };
 
 // Collector<GameContext> _wounded{{_healths.Added(), _shields.Removed()}};

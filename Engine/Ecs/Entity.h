@@ -27,9 +27,9 @@ struct EntityBlock {
         uint64_t owners = 0; // a bit for each place
     };
 
-    EntityBlock() { lives.fill(1); }
+    EntityBlock() { generations.fill(1); }
 
-    std::array<uint32_t, Size> lives; // counts the entities that each place has had, from 1 on
+    std::array<uint32_t, Size> generations; // counts the entities that each place has had, from 1 on
     std::array<Column, ComponentSet::MaxKinds> columns;
 
     // Rarely read data lies apart, so that a loop over entities touches little more than their components.
@@ -73,12 +73,12 @@ template<class T> constexpr char ClassKey = 0;
 class EntityBase {
 public:
     EntityBase() = default;
-    EntityBase(EntityBlock& block, uint32_t row) : _block(&block), _row(row), _life(block.lives[row]) {}
+    EntityBase(EntityBlock& block, uint32_t row) : _block(&block), _row(row), _generation(block.generations[row]) {}
 
     // Returns whether the entity exists and has not been destroyed.
-    explicit operator bool() const { return _block && _block->lives[_row] == _life; }
+    explicit operator bool() const { return _block && _block->generations[_row] == _generation; }
     friend bool operator==(const EntityBase&, const EntityBase&) = default;
-    uint32_t Hash() const { return HashCombine(Hasher<EntityBlock*>()(_block), HashCombine(_row, _life)); }
+    uint32_t Hash() const { return HashCombine(Hasher<EntityBlock*>()(_block), HashCombine(_row, _generation)); }
 
     // Returns its number in the context's order of creation, from 0.
     int32_t CreationIndex() const {
@@ -101,7 +101,7 @@ protected:
     }
 
     ComponentSet& Kinds() const { return _block->kinds[_row]; }
-    int32_t Place() const { return _block->first + _row; }
+    int32_t Index() const { return _block->first + _row; }
     bool HasKind(int32_t kind) const { return *this && kind >= 0 && _block->columns[kind].owners >> _row & 1; }
     void CheckKind(int32_t kind) const {
         if (!HasKind(kind)) ThrowMissing(*this, kind);
@@ -124,7 +124,7 @@ protected:
 
     EntityBlock* _block = nullptr;
     uint32_t _row = 0;
-    uint32_t _life = 0;
+    uint32_t _generation = 0;
 
 private:
     [[noreturn]] static void ThrowGone();

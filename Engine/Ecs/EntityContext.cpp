@@ -53,10 +53,10 @@ void EntityContextBase::Reset() {
 
 EntityBase EntityContextBase::Create() {
     if (_vacant.empty()) AddBlock();
-    const int32_t place = _vacant.back();
+    const int32_t index = _vacant.back();
     _vacant.pop_back();
-    EntityBlock& block = *_blocks[place / EntityBlock::Size];
-    const int32_t row = place % EntityBlock::Size;
+    EntityBlock& block = *_blocks[index / EntityBlock::Size];
+    const int32_t row = index % EntityBlock::Size;
     block.creationIndices[row] = _nextCreationIndex++;
     const EntityBase entity(block, row);
     _all->Enter(entity);
@@ -79,42 +79,42 @@ void* EntityContextBase::Find(EntityBase entity, int32_t kind) const {
 }
 
 void* EntityContextBase::Add(EntityBase entity, int32_t kind, const ComponentClass& type, void* value) {
-    Kind& own = _kinds[kind];
+    Kind& entry = _kinds[kind];
     EntityBlock::Column& column = entity._block->columns[kind];
-    own.type = &type;
+    entry.type = &type;
     void* component = nullptr;
     if (type.size) {
         if (!column.components) {
             column.components = type.makeRow();
             ASAN_POISON_MEMORY_REGION(column.components, type.size * EntityBlock::Size);
         }
-        if (type.makeIndex && !own.index) own.index = type.makeIndex();
-        if (own.index) own.index->Add(entity, value);
+        if (type.makeIndex && !entry.index) entry.index = type.makeIndex();
+        if (entry.index) entry.index->Add(entity, value);
         component = Find(entity, kind);
         ASAN_UNPOISON_MEMORY_REGION(component, type.size);
         type.swap(component, value);
     }
     column.owners |= uint64_t{1} << entity._row;
     entity.Kinds().Add(kind);
-    for (EntityGroupBase* group : own.groups) group->Update(entity);
+    for (EntityGroupBase* group : entry.groups) group->Update(entity);
     return component;
 }
 
 void* EntityContextBase::Replace(EntityBase entity, int32_t kind, void* value) {
-    Kind& own = _kinds[kind];
+    Kind& entry = _kinds[kind];
     void* component = Find(entity, kind);
-    if (own.index) own.index->Replace(entity, component, value);
-    own.type->swap(component, value);
-    for (EntityGroupBase* group : own.groups) group->Renew(entity);
+    if (entry.index) entry.index->Replace(entity, component, value);
+    entry.type->swap(component, value);
+    for (EntityGroupBase* group : entry.groups) group->Renew(entity);
     return component;
 }
 
 void EntityContextBase::Remove(EntityBase entity, int32_t kind) {
-    Kind& own = _kinds[kind];
-    if (own.index) own.index->Remove(entity, Find(entity, kind));
+    Kind& entry = _kinds[kind];
+    if (entry.index) entry.index->Remove(entity, Find(entity, kind));
     entity._block->columns[kind].owners &= ~(uint64_t{1} << entity._row);
     entity.Kinds().Remove(kind);
-    for (EntityGroupBase* group : own.groups) group->Update(entity);
+    for (EntityGroupBase* group : entry.groups) group->Update(entity);
     Clear(entity, kind);
 }
 
@@ -128,17 +128,17 @@ void EntityContextBase::Clear(EntityBase entity, int32_t kind) {
 
 void EntityContextBase::Destroy(EntityBase entity) {
     const ComponentSet kinds = std::exchange(entity.Kinds(), {});
-    entity._block->lives[entity._row]++;
+    entity._block->generations[entity._row]++;
     kinds.ForEach([&](int32_t kind) {
-        Kind& own = _kinds[kind];
-        if (own.index) own.index->Remove(entity, Find(entity, kind));
+        Kind& entry = _kinds[kind];
+        if (entry.index) entry.index->Remove(entity, Find(entity, kind));
         entity._block->columns[kind].owners &= ~(uint64_t{1} << entity._row);
-        for (EntityGroupBase* group : own.groups) group->Update(entity);
+        for (EntityGroupBase* group : entry.groups) group->Update(entity);
     });
     _all->Leave(entity);
     // Destroying what the components held may run any code, which must find the entity gone.
     kinds.ForEach([&](int32_t kind) { Clear(entity, kind); });
-    _vacant.push_back(entity.Place());
+    _vacant.push_back(entity.Index());
     _destroyed.OnNext(Entity(entity));
 }
 

@@ -21,16 +21,16 @@ void EntityGroupBase::Update(EntityBase entity) {
 
 void EntityGroupBase::Enter(EntityBase entity) {
     if (_walks == 0 && static_cast<int32_t>(_entities.size()) > 2 * _count) CloseGaps();
-    const size_t place = entity.Place();
-    if (place >= _positions.size()) _positions.resize(place + EntityBlock::Size, -1);
-    _positions[place] = _entities.size();
+    const size_t index = entity.Index();
+    if (index >= _positions.size()) _positions.resize(index + EntityBlock::Size, -1);
+    _positions[index] = _entities.size();
     _entities.push_back(entity);
     _count++;
     for (CollectorBase* collector : onAdded) collector->Collect(entity);
 }
 
 void EntityGroupBase::Leave(EntityBase entity) {
-    _entities[std::exchange(_positions[entity.Place()], -1)] = {};
+    _entities[std::exchange(_positions[entity.Index()], -1)] = {};
     _count--;
     for (CollectorBase* collector : onRemoved) collector->Collect(entity);
 }
@@ -42,7 +42,7 @@ void EntityGroupBase::Renew(EntityBase entity) {
 
 void EntityGroupBase::CloseGaps() {
     std::erase(_entities, EntityBase());
-    for (size_t i = 0; i < _entities.size(); i++) _positions[_entities[i].Place()] = i;
+    for (size_t i = 0; i < _entities.size(); i++) _positions[_entities[i].Index()] = i;
 }
 
 } // namespace Engine

@@ -37,8 +37,8 @@ private:
     template<class E> friend class EntityWalk;
 
     bool Contains(EntityBase entity) const {
-        const size_t place = entity.Place();
-        return place < _positions.size() && _positions[place] >= 0;
+        const size_t index = entity.Index();
+        return index < _positions.size() && _positions[index] >= 0;
     }
     void CloseGaps();
 

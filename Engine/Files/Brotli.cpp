@@ -34,8 +34,8 @@ private:
     // An empty last block ends the stream without further output only where its writer has flushed.
     bool EndsAfterFlush() {
         const uint8_t lastBlock = 3, *next = &lastBlock;
-        size_t left = 1, space = 0;
-        return BrotliDecoderDecompressStream(_decoder.get(), &left, &next, &space, nullptr, nullptr) ==
+        size_t remaining = 1, space = 0;
+        return BrotliDecoderDecompressStream(_decoder.get(), &remaining, &next, &space, nullptr, nullptr) ==
                BROTLI_DECODER_RESULT_SUCCESS;
     }
 

@@ -19,9 +19,9 @@ constexpr std::string_view Special = "\\\t\n", Letters = "\\tn";
 
 void AppendEscaped(Bytes& text, std::string_view value) {
     for (const char unit : value) {
-        const size_t place = Special.find(unit);
-        if (place != std::string_view::npos) text += '\\';
-        text += place == std::string_view::npos ? unit : Letters[place];
+        const size_t index = Special.find(unit);
+        if (index != std::string_view::npos) text += '\\';
+        text += index == std::string_view::npos ? unit : Letters[index];
     }
 }
 
@@ -30,9 +30,9 @@ String Unescape(std::string_view text) {
     for (size_t i = 0; i < text.size(); i++) {
         char unit = text[i];
         if (unit == '\\') {
-            const size_t place = ++i < text.size() ? Letters.find(text[i]) : std::string_view::npos;
-            if (place == std::string_view::npos) Refuse();
-            unit = Special[place];
+            const size_t index = ++i < text.size() ? Letters.find(text[i]) : std::string_view::npos;
+            if (index == std::string_view::npos) Refuse();
+            unit = Special[index];
         }
         value += unit;
     }

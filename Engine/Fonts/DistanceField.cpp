@@ -10,8 +10,8 @@ constexpr float Reach = GlyphPage::Range / 2;
 
 float SquaredDistance(Vector2 point, const OutlineEdge& edge) {
     const Vector2 along = edge.to - edge.from, toPoint = point - edge.from;
-    const float place = std::clamp(Dot(toPoint, along) / std::max(Dot(along, along), 1e-9f), 0.0f, 1.0f);
-    const Vector2 away = toPoint - along * place;
+    const float t = std::clamp(Dot(toPoint, along) / std::max(Dot(along, along), 1e-9f), 0.0f, 1.0f);
+    const Vector2 away = toPoint - along * t;
     return Dot(away, away);
 }
 
@@ -22,8 +22,8 @@ std::vector<uint8_t> DrawDistances(const std::vector<OutlineEdge>& edges, int32_
     // latter is first noted where it changes along a row.
     std::vector<float> distances(width * height, Reach * Reach);
     std::vector<int32_t> turns(width * height);
-    const auto clamp = [](float place, int32_t limit) {
-        return static_cast<int32_t>(std::clamp(std::ceil(place - 0.5f), 0.0f, static_cast<float>(limit)));
+    const auto clamp = [](float value, int32_t limit) {
+        return static_cast<int32_t>(std::clamp(std::ceil(value - 0.5f), 0.0f, static_cast<float>(limit)));
     };
     for (const OutlineEdge& edge : edges) {
         const auto [left, right] = std::minmax(edge.from.x, edge.to.x);
@@ -37,8 +37,8 @@ std::vector<uint8_t> DrawDistances(const std::vector<OutlineEdge>& edges, int32_
 
         const int32_t turn = edge.to.y > edge.from.y ? 1 : -1;
         for (int32_t y = clamp(low, height), end = clamp(high, height); y < end; y++) {
-            const float place = (y + 0.5f - edge.from.y) / (edge.to.y - edge.from.y);
-            const int32_t x = clamp(edge.from.x + place * (edge.to.x - edge.from.x), width);
+            const float t = (y + 0.5f - edge.from.y) / (edge.to.y - edge.from.y);
+            const int32_t x = clamp(edge.from.x + t * (edge.to.x - edge.from.x), width);
             if (x < width) turns[y * width + x] += turn;
         }
     }

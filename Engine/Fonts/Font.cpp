@@ -65,12 +65,12 @@ const ShapedText& Font::Shape(std::string_view text, bool isBold) const {
 }
 
 const FontFace& Font::FindFace(char32_t character, bool isBold) const {
-    const FontFace& own = Face(isBold);
-    if (own.Has(character)) return own;
+    const FontFace& face = Face(isBold);
+    if (face.Has(character)) return face;
     for (const Handle<Font>& font : fallbacks.value())
         if (font && font->Face(isBold).Has(character)) return font->Face(isBold);
     // A title's font may lack the letters of a key or of a player's name.
-    return standard && standard->Face(isBold).Has(character) ? standard->Face(isBold) : own;
+    return standard && standard->Face(isBold).Has(character) ? standard->Face(isBold) : face;
 }
 
 } // namespace Engine

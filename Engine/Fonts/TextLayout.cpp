@@ -200,19 +200,19 @@ void Composer::Place() {
         line.bottom -= down;
         for (int32_t i = 0; i < line.characterCount; i++) {
             const TextLayout::Character& character = _layout.characters[line.firstCharacter + i];
-            const Vector2 place{character.left, line.baseline};
+            const Vector2 position{character.left, line.baseline};
             for (int32_t j = 0; j < character.quadCount; j++) {
                 TextLayout::Quad& quad = _layout.quads[character.firstQuad + j];
-                quad.min += place;
-                quad.max += place;
+                quad.min += position;
+                quad.max += position;
             }
         }
     }
     for (TextLayout::Icon& icon : _layout.icons) {
         const TextLayout::Character& character = _layout.characters[icon.character];
-        const Vector2 place{character.left, _layout.lines[character.line].baseline};
-        icon.min += place;
-        icon.max += place;
+        const Vector2 position{character.left, _layout.lines[character.line].baseline};
+        icon.min += position;
+        icon.max += position;
     }
 }
 

@@ -51,22 +51,22 @@ struct Connection {
         wl_proxy_wrapper_destroy(ownDisplay);
     }
 
-    static void Bind(void* own, wl_registry* registry, uint32_t name, const char* interface, uint32_t) {
-        auto* const connection = static_cast<Connection*>(own);
+    static void Bind(void* data, wl_registry* registry, uint32_t name, const char* interface, uint32_t) {
+        auto* const connection = static_cast<Connection*>(data);
         const auto bind = [&](const wl_interface& wanted, uint32_t version) {
             return strcmp(interface, wanted.name) == 0 ? wl_registry_bind(registry, name, &wanted, version) : nullptr;
         };
         // A computer with a touchscreen alone has no pointer, nor has one whose mouse was unplugged. To ask its seat
         // for one would end the connection.
-        static constexpr wl_seat_listener listener = {[](void* own, wl_seat* seat, uint32_t capabilities) {
-            auto* const connection = static_cast<Connection*>(own);
+        static constexpr wl_seat_listener listener = {[](void* data, wl_seat* seat, uint32_t capabilities) {
+            auto* const connection = static_cast<Connection*>(data);
             const bool hasPointer = capabilities & WL_SEAT_CAPABILITY_POINTER;
             if (!hasPointer && connection->seat != seat) return;
             connection->seat = hasPointer ? seat : nullptr;
             connection->Listen();
         }, [](void*, wl_seat*, const char*) {}};
         if (void* const seat = bind(wl_seat_interface, WL_POINTER_RELEASE_SINCE_VERSION))
-            wl_seat_add_listener(static_cast<wl_seat*>(seat), &listener, own);
+            wl_seat_add_listener(static_cast<wl_seat*>(seat), &listener, data);
         if (void* const constraints = bind(constraintsInterface, 1))
             connection->constraints = static_cast<wl_proxy*>(constraints);
         if (void* const manager = bind(relativeManagerInterface, 1))

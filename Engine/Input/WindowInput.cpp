@@ -16,13 +16,13 @@ Key LetterOf(SDL_Keycode code) {
 
 // Letters and digits go by their place, and all others by what they do: a player may have exchanged those.
 Key KeyOf(const SDL_Keysym& pressed) {
-    const SDL_Scancode place = pressed.scancode;
+    const SDL_Scancode scancode = pressed.scancode;
     const SDL_Keycode code = pressed.sym;
-    if (place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z)
-        return Letter(static_cast<char>(place - SDL_SCANCODE_A + 'A'));
-    if (place >= SDL_SCANCODE_1 && place <= SDL_SCANCODE_0) return Digit((place - SDL_SCANCODE_1 + 1) % 10);
-    if (place == SDL_SCANCODE_GRAVE) return Key::BackQuote;
-    if (place == SDL_SCANCODE_UNKNOWN) return LetterOf(code); // from a remote desktop, for one
+    if (scancode >= SDL_SCANCODE_A && scancode <= SDL_SCANCODE_Z)
+        return Letter(static_cast<char>(scancode - SDL_SCANCODE_A + 'A'));
+    if (scancode >= SDL_SCANCODE_1 && scancode <= SDL_SCANCODE_0) return Digit((scancode - SDL_SCANCODE_1 + 1) % 10);
+    if (scancode == SDL_SCANCODE_GRAVE) return Key::BackQuote;
+    if (scancode == SDL_SCANCODE_UNKNOWN) return LetterOf(code); // from a remote desktop, for one
     if (code >= SDLK_F1 && code <= SDLK_F12) return FunctionKey(code - SDLK_F1 + 1);
     switch (code) {
     case SDLK_ESCAPE:
@@ -93,11 +93,11 @@ void WindowInput::ReadCaps() {
 }
 
 int32_t WindowInput::FingerOf(int64_t id) {
-    auto place = std::find(_fingers.begin(), _fingers.end(), id);
-    if (place == _fingers.end()) place = std::find(_fingers.begin(), _fingers.end(), -1);
-    if (place == _fingers.end()) place = _fingers.insert(place, -1);
-    *place = id;
-    return static_cast<int32_t>(place - _fingers.begin()) + Mouse + 1;
+    auto finger = std::find(_fingers.begin(), _fingers.end(), id);
+    if (finger == _fingers.end()) finger = std::find(_fingers.begin(), _fingers.end(), -1);
+    if (finger == _fingers.end()) finger = _fingers.insert(finger, -1);
+    *finger = id;
+    return static_cast<int32_t>(finger - _fingers.begin()) + Mouse + 1;
 }
 
 // Over VNC and in virtual machines, X11 reports positions, and SDL takes them for relative movements. They are never
@@ -235,7 +235,7 @@ void WindowInput::ShowKeyboard() {
 // Once the player has moved a free pointer to the window's edge, the view turns on by itself.
 void WindowInput::TurnAtEdges(float seconds) {
     constexpr float edge = 0.04f, speed = 900; // in parts of the window, and in counts a second
-    const auto turn = [](float part) { return part < edge ? -speed : part > 1 - edge ? speed : 0; };
+    const auto turn = [](float value) { return value < edge ? -speed : value > 1 - edge ? speed : 0; };
     if (_point) MouseMoveBy(Vector2{turn(_point->x / screen.width), turn(_point->y / screen.height)} * seconds);
 }
 

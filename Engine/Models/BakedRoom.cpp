@@ -18,10 +18,10 @@ Vector3 Raised(Vector3 color, float exponent) {
 
 // The part of a lamp's light that reaches a surface without shadows. Some wraps around to the far side.
 float Falloff(const BakedRoom::Lamp& lamp, Vector3 point, Vector3 normal) {
-    const Vector3 way = lamp.position - point;
-    if (Dot(way, way) >= lamp.range * lamp.range) return 0;
-    const float distance = std::max(Length(way), 1e-3f), fade = 1 - distance / lamp.range;
-    return fade * fade * Clamp01(Dot(normal, way) / distance * 0.8f + 0.2f);
+    const Vector3 toLamp = lamp.position - point;
+    if (Dot(toLamp, toLamp) >= lamp.range * lamp.range) return 0;
+    const float distance = std::max(Length(toLamp), 1e-3f), fade = 1 - distance / lamp.range;
+    return fade * fade * Clamp01(Dot(normal, toLamp) / distance * 0.8f + 0.2f);
 }
 
 std::vector<PaintedShape> ShapesOf(
@@ -88,12 +88,13 @@ private:
         for (const BakedRoom::Lamp& lamp : _lamps) {
             const float falloff = Falloff(lamp, point, normal);
             if (falloff < 0.002f) continue;
-            const Vector3 way = lamp.position - point;
+            const Vector3 toLamp = lamp.position - point;
             float seen = 0;
             for (const Vector3 spread : spreads) {
-                const Vector3 direction = Normalize(way + spread * lampRadius);
-                seen += _occluders.Hits(point, direction, Length(way) - fittingRadius, Occluders::Faces::Both) ? 0.02f
-                                                                                                               : 0.25f;
+                const Vector3 direction = Normalize(toLamp + spread * lampRadius);
+                seen += _occluders.Hits(point, direction, Length(toLamp) - fittingRadius, Occluders::Faces::Both)
+                            ? 0.02f
+                            : 0.25f;
             }
             sum += lamp.color * (falloff * seen);
         }
@@ -127,8 +128,8 @@ void BakeIntoChunks(
         const Aabb bounds = shapes[i].shape.Bounds();
         const int32_t pattern = shapes[i].paint.pattern;
         // The odd offset keeps borders away from the round numbers on which shapes stand.
-        const auto square = [](float place) {
-            return ToIntegerLimited<int32_t>(std::floor((place + 1.37f) / ChunkSide));
+        const auto square = [](float coordinate) {
+            return ToIntegerLimited<int32_t>(std::floor((coordinate + 1.37f) / ChunkSide));
         };
         BakedRoom::Chunk& chunk = chunks[{pattern, square(bounds.center().x), square(bounds.center().z)}];
         chunk.pattern = pattern;

@@ -15,7 +15,7 @@ struct BakedRoom {
     struct Lamp {
         Vector3 position, color; // linear
         float range = 0;
-        Vector3 way; // the middle of its light: down, or from a fire on the floor into the room
+        Vector3 direction; // the middle of its light: down, or from a fire on the floor into the room
     };
     // All that has one pattern, or none, within a square of 10 m. Colours have half their strength, so that light can
     // overshoot; alpha is glow.

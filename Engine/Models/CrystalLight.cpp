@@ -21,8 +21,9 @@ void CrystalLight::FindFlecks(const Halo& ring, int32_t solidLayers) {
         const int32_t circle = i / rays;
         const float angle = (i % rays + circle % 2 * 0.5f) * 2 * std::numbers::pi_v<float> / rays;
         const Vector3 outwards = {std::cos(angle), 0, std::sin(angle)};
-        const Vector3 way = Normalize(outwards * (0.1f + 0.24f * circle) + Vector3{0, -1, 0});
-        const RaycastHit hit = Physics::Raycast({ring.position + outwards * ring.radius, way}, reach, solidLayers);
+        const Vector3 direction = Normalize(outwards * (0.1f + 0.24f * circle) + Vector3{0, -1, 0});
+        const RaycastHit hit =
+            Physics::Raycast({ring.position + outwards * ring.radius, direction}, reach, solidLayers);
         if (!hit.collider || hit.normal.y < 0.9f) continue; // on walls, colliders also cover windows
         const float size = 0.02f * hit.distance;
         const Vector3 across = Cross(outwards, hit.normal) * size;

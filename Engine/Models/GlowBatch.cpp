@@ -15,9 +15,9 @@ Halo Halo::Of(const ModelData::Piece& piece, const Matrix& modelToWorld, const P
 }
 
 Beam Beam::Of(const ModelData::Piece& piece, const Matrix& modelToWorld, const Palette& palette) {
-    const Matrix place = modelToWorld * piece.place;
+    const Matrix toWorld = modelToWorld * piece.place;
     const Statement& line = *piece.line;
-    return {place.Column(3), place.TransformDirection(line.Vector(5)), place.Column(0) * (line.numbers[3] / 2),
+    return {toWorld.Column(3), toWorld.TransformDirection(line.Vector(5)), toWorld.Column(0) * (line.numbers[3] / 2),
         line.numbers[4], palette.ColorOf(piece.lowerPaint), line.numbers.size() > 8 ? line.numbers[8] : 1,
         line.Has("volume")};
 }
@@ -49,10 +49,10 @@ void GlowBatch::AddHalo(const CullingResults& view, int32_t layer, const Halo& h
     if (!view.frustum.Touches(halo.position, halo.radius)) return;
     // It stands in front of its lamp, or the lamp would cut it.
     const float advance = std::min(halo.radius * 0.6f, 0.5f);
-    const Vector3 way = view.Eye() - halo.position, center = halo.position + Normalize(way) * advance;
+    const Vector3 toEye = view.Eye() - halo.position, center = halo.position + Normalize(toEye) * advance;
     // Close to the eye it would cover the whole picture and wash it out, so it fades there. In its own radii:
     constexpr float nearest = 0.5f, fullFrom = 2;
-    const float strength = Clamp01(((Length(way) - advance) / halo.radius - nearest) / (fullFrom - nearest));
+    const float strength = Clamp01(((Length(toEye) - advance) / halo.radius - nearest) / (fullFrom - nearest));
     if (strength > 0)
         AddQuad(layer, Cell::Glow, center, view.cameraToWorld.Column(0) * halo.radius,
             view.cameraToWorld.Column(1) * halo.radius, halo.color * strength);
@@ -63,22 +63,22 @@ void GlowBatch::AddReflection(const CullingResults& view, int32_t layer, const H
     const Vector3 eye = view.Eye();
     const float eyeHeight = eye.y - floor, haloHeight = halo.position.y - floor;
     if (eyeHeight <= 0 || haloHeight <= 0) return;
-    const Vector3 way = (halo.position - eye) * Vector3{1, 0, 1} * (eyeHeight / (eyeHeight + haloHeight));
-    const Vector3 center = {eye.x + way.x, floor + 0.03f, eye.z + way.z};
-    const float distance = Length(way),
+    const Vector3 toCenter = (halo.position - eye) * Vector3{1, 0, 1} * (eyeHeight / (eyeHeight + haloHeight));
+    const Vector3 center = {eye.x + toCenter.x, floor + 0.03f, eye.z + toCenter.z};
+    const float distance = Length(toCenter),
                 strength = Clamp01(distance - nearest + 0.5f) * Clamp01((farthest - distance) / 4);
     if (strength > 0 && view.frustum.Touches(center, distance * 0.3f))
-        AddQuad(layer, Cell::Glow, center, way * 0.3f, Normalize(Cross(way, {0, 1, 0})) * (halo.radius * 0.22f),
-            halo.color * (0.6f * strength));
+        AddQuad(layer, Cell::Glow, center, toCenter * 0.3f,
+            Normalize(Cross(toCenter, {0, 1, 0})) * (halo.radius * 0.22f), halo.color * (0.6f * strength));
 }
 
 void GlowBatch::AddBeam(const CullingResults& view, int32_t layer, const Beam& beam) {
-    const Vector3 middle = beam.start + beam.way / 2, end = beam.start + beam.way;
-    if (beam.way.y >= 0 || !view.frustum.Touches(middle, Length(beam.way))) return;
+    const Vector3 middle = beam.start + beam.axis / 2, end = beam.start + beam.axis;
+    if (beam.axis.y >= 0 || !view.frustum.Touches(middle, Length(beam.axis))) return;
     AddQuad(layer, Cell::Panes, end + Vector3{0, 0.03f, 0}, beam.halfWidth,
-        beam.way * Vector3{1, 0, 1} * (beam.height / 2 / -beam.way.y), beam.color * 0.3f);
-    AddQuad(layer, Cell::Shaft, middle, beam.way / 2, Normalize(Cross(beam.way, end - view.Eye())) * (beam.height / 3),
-        beam.color * 0.22f);
+        beam.axis * Vector3{1, 0, 1} * (beam.height / 2 / -beam.axis.y), beam.color * 0.3f);
+    AddQuad(layer, Cell::Shaft, middle, beam.axis / 2,
+        Normalize(Cross(beam.axis, end - view.Eye())) * (beam.height / 3), beam.color * 0.22f);
 }
 
 void GlowBatch::AddFleck(int32_t layer, Vector3 center, Vector3 along, Vector3 across, Vector3 color) {

@@ -14,7 +14,7 @@ struct Halo {
 
 // Moonlight from a window to the floor, in world space.
 struct Beam {
-    Vector3 start, way;
+    Vector3 start, axis;
     Vector3 halfWidth; // along the window
     float height = 0;  // of the window
     Vector3 color;

@@ -41,7 +41,7 @@ Occluders::Occluders(std::span<const PaintedShape> shapes) {
 }
 
 int32_t Occluders::AddNode(std::span<Triangle> triangles) {
-    const int32_t own = _nodes.size();
+    const int32_t node = _nodes.size();
     _nodes.emplace_back();
     const auto [lower, upper] = Halve(triangles);
     const auto [first, second] = Halve(lower);
@@ -51,11 +51,11 @@ int32_t Occluders::AddNode(std::span<Triangle> triangles) {
         for (const Triangle& triangle : part)
             for (const Vector3 corner : triangle) bounds.Add(corner);
         const int32_t child = part.size() <= 4 ? ~AddLeaf(part) : AddNode(part);
-        Set(_nodes[own].min, i, bounds.min);
-        Set(_nodes[own].max, i, bounds.max);
-        _nodes[own].children[i++] = child;
+        Set(_nodes[node].min, i, bounds.min);
+        Set(_nodes[node].max, i, bounds.max);
+        _nodes[node].children[i++] = child;
     }
-    return own;
+    return node;
 }
 
 int32_t Occluders::AddLeaf(std::span<const Triangle> triangles) {
@@ -83,12 +83,12 @@ bool Occluders::HitsLeaf(
 bool Occluders::Hits(Vector3 from, Vector3 direction, float reach, Faces faces) const {
     const auto invert = [](float number) { return 1 / (std::abs(number) < 1e-9f ? 1e-9f : number); };
     const Vector3 inverse = {invert(direction.x), invert(direction.y), invert(direction.z)};
-    const FourVectors start{from.x, from.y, from.z}, way{direction.x, direction.y, direction.z};
+    const FourVectors start{from.x, from.y, from.z}, directions{direction.x, direction.y, direction.z};
     std::array<int32_t, 64> waiting{0}; // more than three times the depth
     for (int32_t count = 1; count > 0;) {
         const int32_t next = waiting[--count];
         if (next < 0) {
-            if (HitsLeaf(_leaves[~next], start, way, reach, faces)) return true;
+            if (HitsLeaf(_leaves[~next], start, directions, reach, faces)) return true;
             continue;
         }
         const Node& node = _nodes[next];

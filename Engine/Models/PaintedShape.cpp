@@ -2,7 +2,7 @@
 
 namespace Engine::Modelling {
 
-void AddPaintedShapes(std::vector<PaintedShape>& shapes, const ModelData& model, const Matrix& place,
+void AddPaintedShapes(std::vector<PaintedShape>& shapes, const ModelData& model, const Matrix& toWorld,
     const Palette& palette, Tessellation tessellation) {
     // In metres, and as parts of a small model, which is not seen from afar at all.
     constexpr float smallestSizes[DetailCount] = {0, 0.16f, 0.3f}, smallestInked = 0.2f;
@@ -20,8 +20,8 @@ void AddPaintedShapes(std::vector<PaintedShape>& shapes, const ModelData& model,
         if (!paint.glows && size < smallest) continue;
 
         const bool hasInk = line.Has("ink") || (!paint.glows && !line.Has("noink") && size > smallestInked);
-        PaintedShape& painted = shapes.emplace_back(PaintedShape{
-            shape.Transformed(place * piece.place), {}, paint, &piece, hasInk, !paint.glows && !line.Has("noshadow")});
+        PaintedShape& painted = shapes.emplace_back(PaintedShape{shape.Transformed(toWorld * piece.place), {}, paint,
+            &piece, hasInk, !paint.glows && !line.Has("noshadow")});
         const Vector3 upper = palette.ColorOf(piece.upperPaint);
         for (const Vector3 point : shape.points)
             painted.colors.push_back(

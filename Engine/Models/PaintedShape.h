@@ -14,7 +14,7 @@ struct PaintedShape {
 };
 
 // Adds the model's shapes, without those too small to be seen at this detail. Workers may call it.
-void AddPaintedShapes(std::vector<PaintedShape>& shapes, const ModelData& model, const Matrix& place,
+void AddPaintedShapes(std::vector<PaintedShape>& shapes, const ModelData& model, const Matrix& toWorld,
     const Palette& palette, Tessellation tessellation);
 
 // Appends the shape's triangles and those of its points that they use, as makeVertex(index) gives them.
@@ -29,7 +29,7 @@ template<class F> void AppendShape(MeshData& mesh, const Shape& shape, F&& makeV
     }
 }
 
-constexpr Vector3 Blend(Vector3 from, Vector3 to, float part) { return from + (to - from) * part; }
+constexpr Vector3 Blend(Vector3 from, Vector3 to, float t) { return from + (to - from) * t; }
 inline Color32 ToVertexColor(Vector3 color, float alpha) { return Color{color.x, color.y, color.z, alpha}; }
 
 } // namespace Engine::Modelling

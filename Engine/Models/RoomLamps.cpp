@@ -54,7 +54,7 @@ void RoomLamps::Show(SceneObject& room, const BakedRoom& baked) {
                     {"lampColor", Vector4{color.x, color.y, color.z}}}});
     }
     for (const BakedRoom::Lamp& lamp : baked.lamps) {
-        Light& light = AddLight(room, lamp.position, lamp.way, lamp.color);
+        Light& light = AddLight(room, lamp.position, lamp.direction, lamp.color);
         light.range = lamp.range;
         light.spotAngle = coneOfLamps;
         light.shadowNearPlane = 0.3f;
@@ -63,20 +63,20 @@ void RoomLamps::Show(SceneObject& room, const BakedRoom& baked) {
         if (!beam.fillsAir) continue;
         // The light comes from outside, so that its rays are nearly parallel.
         constexpr float outside = 2, beyondTheFloor = 1.25f; // lengths of the beam
-        const float length = Length(beam.way);
-        const Vector3 source = beam.start - beam.way * outside, way = beam.way * beyondTheFloor;
-        Light& light = AddLight(room, source, beam.way, beam.color);
+        const float length = Length(beam.axis);
+        const Vector3 source = beam.start - beam.axis * outside, axis = beam.axis * beyondTheFloor;
+        Light& light = AddLight(room, source, beam.axis, beam.color);
         light.range = length * (outside + beyondTheFloor);
         light.spotAngle = std::atan(beam.height * 0.85f / (length * outside)) * float(360 / M_PI);
         light.shadowNearPlane = length * outside;
 
-        Matrix place;
+        Matrix toWorld;
         // Not mirrored, or its far sides would count as near ones, and a camera within the light wouldn't see it.
-        const Vector3 axes[] = {-beam.halfWidth, {0, beam.height / 2, 0}, way, beam.start};
+        const Vector3 axes[] = {-beam.halfWidth, {0, beam.height / 2, 0}, axis, beam.start};
         for (int32_t column = 0; column < 4; column++)
-            std::ranges::copy(std::array{axes[column].x, axes[column].y, axes[column].z}, &place.At(0, column));
-        _beams.push_back({place, beam.start + way / 2, Length(way) / 2 + beam.height / 2,
-            {{"worldToBeam", place.Inverse()}, {"beamSource", Vector4{source.x, source.y, source.z}},
+            std::ranges::copy(std::array{axes[column].x, axes[column].y, axes[column].z}, &toWorld.At(0, column));
+        _beams.push_back({toWorld, beam.start + axis / 2, Length(axis) / 2 + beam.height / 2,
+            {{"worldToBeam", toWorld.Inverse()}, {"beamSource", Vector4{source.x, source.y, source.z}},
                 {"beamColor", Vector4{beam.color.x, beam.color.y, beam.color.z, beam.dust}}}});
     }
 }
@@ -89,7 +89,7 @@ void RoomLamps::Add(CullingResults& results, int32_t layer, std::span<const Volu
         if (Distance(volume.center, results.Eye()) < farthest && results.frustum.Touches(volume.center, volume.radius))
             results.Add({.mesh = &BeamBox(),
                 .material = &material,
-                .place = volume.place,
+                .toWorld = volume.toWorld,
                 .values = &volume.values,
                 .layer = layer,
                 .distance = Distance(volume.center, results.Eye())});
@@ -107,7 +107,7 @@ void RoomLamps::AddFog(CullingResults& results, int32_t layer, float floor) cons
     const Vector3 eye = results.Eye();
     results.Add({.mesh = &BeamBox(),
         .material = &Application::Get().GetAssets().Get<Material>(layerMaterial),
-        .place = Matrix::Place({eye.x, floor + height / 2, eye.z - reach}, {}, {reach, height / 2, 2 * reach}),
+        .toWorld = Matrix::Place({eye.x, floor + height / 2, eye.z - reach}, {}, {reach, height / 2, 2 * reach}),
         .layer = layer});
 }
 

@@ -20,7 +20,7 @@ public:
 private:
     // What the light in the air is drawn with.
     struct Volume {
-        Matrix place; // of its box: x and y from -1 to 1, z from 0 to 1; from a window on, along the way of the light
+        Matrix toWorld; // of its box: x and y from -1 to 1, z from 0 to 1; from a window on, along the light
         Vector3 center;
         float radius;
         ShaderValues values;

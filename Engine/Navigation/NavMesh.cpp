@@ -157,14 +157,14 @@ NavMesh::Cast NavMesh::CastFrom(const Location& start, Vector3 to) const {
     const Vector3 from = start.point + Normalize(sum / polygon->vertCount - start.point) * 0.001f;
 
     std::array<dtPolyRef, MostPathPolygons> polygons;
-    float part = 0;
+    float t = 0;
     int count = 0;
     Vector3 normal;
-    _query->raycast(start.polygon, &from.x, &to.x, _groundFilter.get(), &part, &normal.x, polygons.data(), &count,
-        MostPathPolygons);
+    _query->raycast(
+        start.polygon, &from.x, &to.x, _groundFilter.get(), &t, &normal.x, polygons.data(), &count, MostPathPolygons);
     Cast cast = {.lastPolygon = count > 0 ? polygons[count - 1] : start.polygon};
-    if (part < 1 && (1 - part) * std::hypot(to.x - from.x, to.z - from.z) > 0.02f) {
-        const Vector3 hit = from + (to - from) * part;
+    if (t < 1 && (1 - t) * std::hypot(to.x - from.x, to.z - from.z) > 0.02f) {
+        const Vector3 hit = from + (to - from) * t;
         _query->closestPointOnPoly(cast.lastPolygon, &hit.x, &cast.hit.emplace().x, nullptr);
     }
     return cast;
@@ -186,8 +186,8 @@ NavWalls NavMesh::Walls(Vector3 point, float maxDistance) const {
     for (uint32_t i = polygon->firstLink; i != DT_NULL_LINK; i = tile->links[i].next)
         if (tile->links[i].edge < polygon->vertCount) openEdges |= 1u << tile->links[i].edge;
     const auto corner = [&](int32_t index) {
-        const float* place = &tile->verts[polygon->verts[index % polygon->vertCount] * 3];
-        return Vector3{place[0], place[1], place[2]};
+        const float* vertex = &tile->verts[polygon->verts[index % polygon->vertCount] * 3];
+        return Vector3{vertex[0], vertex[1], vertex[2]};
     };
     for (int32_t i = 0; i < polygon->vertCount; i++)
         if (!(openEdges >> i & 1)) walls.edges[walls.count++] = {corner(i), corner(i + 1)};

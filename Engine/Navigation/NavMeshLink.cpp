@@ -17,8 +17,8 @@ void NavMeshLink::costModifier(float value) {
 
 NavConnection NavMeshLink::Connection() const {
     if (area < 0 || area > 15) throw ArgumentOutOfRangeException("area");
-    const Matrix& place = Object().transform.LocalToWorld();
-    return {place.TransformPoint(startPoint), place.TransformPoint(endPoint), width / 2, area,
+    const Matrix& toWorld = Object().transform.LocalToWorld();
+    return {toWorld.TransformPoint(startPoint), toWorld.TransformPoint(endPoint), width / 2, area,
         std::max(1.0f, _costModifier)};
 }
 

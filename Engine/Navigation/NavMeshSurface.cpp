@@ -25,10 +25,10 @@ NavGeometry CollectGeometry(int32_t layers) {
     for (const NavMeshModifierVolume* volume : NavMeshModifierVolume::All()) {
         if (!volume->Object().LivesOn()) continue;
         const Transform& transform = volume->Object().transform;
-        const Matrix& place = transform.LocalToWorld();
-        const Vector3 scale = {Length(place.Column(0)), Length(place.Column(1)), Length(place.Column(2))};
+        const Matrix& toWorld = transform.LocalToWorld();
+        const Vector3 scale = {Length(toWorld.Column(0)), Length(toWorld.Column(1)), Length(toWorld.Column(2))};
         geometry.unwalkable.push_back(
-            {place.TransformPoint(volume->center), transform.rotation(), volume->size * scale * 0.5f});
+            {toWorld.TransformPoint(volume->center), transform.rotation(), volume->size * scale * 0.5f});
     }
     return geometry;
 }

@@ -14,11 +14,11 @@ namespace {
 using Start = ParticleShape::Start;
 
 Start PickInCone(const ParticleShape& cone) {
-    const Vector2 place = Random::InsideUnitCircle();
+    const Vector2 point = Random::InsideUnitCircle();
     const float angle = std::clamp(cone.angle, 0.0f, 89.9f) * std::numbers::pi_v<float> / 180;
-    const Vector2 aside = place * std::sin(angle); // those at the rim lean most
+    const Vector2 aside = point * std::sin(angle); // those at the rim lean most
     const Vector3 direction = Normalize(Vector3{aside.x, aside.y, std::cos(angle)});
-    return {Vector3{place.x, place.y} * cone.radius + direction * (cone.length * Random::Value()), direction};
+    return {Vector3{point.x, point.y} * cone.radius + direction * (cone.length * Random::Value()), direction};
 }
 
 Start PickOnMesh(const MeshData& mesh) {
@@ -47,8 +47,8 @@ Start PickInSpace(const ParticleShape& shape, const SceneObject& system) {
         return {direction * (shape.radius * std::cbrt(Random::Value())), direction};
     }
     case ParticleShapeType::Circle: {
-        const Vector2 place = Random::InsideUnitCircle(), direction = Normalize(place);
-        return {Vector3{place.x, place.y} * shape.radius, {direction.x, direction.y}};
+        const Vector2 point = Random::InsideUnitCircle(), direction = Normalize(point);
+        return {Vector3{point.x, point.y} * shape.radius, {direction.x, direction.y}};
     }
     case ParticleShapeType::Box: {
         const auto anywhere = [] { return Random::Range(-0.5f, 0.5f); };
@@ -71,9 +71,9 @@ Start PickInSpace(const ParticleShape& shape, const SceneObject& system) {
 } // namespace
 
 Start ParticleShape::Pick(const SceneObject& system) const {
-    const auto [place, way] = PickInSpace(*this, system);
+    const auto [point, direction] = PickInSpace(*this, system);
     const Quaternion turn = Quaternion::Euler(rotation);
-    return {position + turn * (place * scale), turn * way};
+    return {position + turn * (point * scale), turn * direction};
 }
 
 } // namespace Engine

@@ -74,14 +74,16 @@ void ParticleSystem::LateUpdate() {
 
 void ParticleSystem::Skip(float seconds) {
     constexpr float step = 1.0f / 30, longest = 60;
-    for (float left = std::min(seconds, longest); left > 0; left -= step) Advance(std::min(left, step));
+    for (float remaining = std::min(seconds, longest); remaining > 0; remaining -= step)
+        Advance(std::min(remaining, step));
 }
 
 void ParticleSystem::Advance(float seconds) {
     if (!(seconds > 0) || (!_isPlaying && _particles.empty())) return;
-    const Transform& own = Object().transform;
-    _pull = simulationSpace == ParticleSpace::World ? Vector3{0, -gravity * Length(own.LocalToWorld().Column(1)), 0}
-                                                    : own.rotation().Inverse() * Vector3{0, -gravity, 0};
+    const Transform& transform = Object().transform;
+    _pull = simulationSpace == ParticleSpace::World
+                ? Vector3{0, -gravity * Length(transform.LocalToWorld().Column(1)), 0}
+                : transform.rotation().Inverse() * Vector3{0, -gravity, 0};
     for (Particle& particle : _particles) Move(particle, seconds);
     std::erase_if(_particles, [](const Particle& particle) { return particle.age >= particle.lifetime; });
     if (!_isPlaying) return;
@@ -101,9 +103,9 @@ void ParticleSystem::Move(Particle& particle, float seconds) const {
     particle.velocity = (particle.velocity + _pull * seconds) * std::max(1 - drag * seconds, 0.0f);
     particle.position += particle.velocity * seconds;
     particle.rotation.z += particle.spin * seconds;
-    const float part = particle.age / particle.lifetime;
-    particle.size = particle.startSize * (sizeOverLifetime.keys.IsEmpty() ? 1 : sizeOverLifetime.Evaluate(part));
-    const Color tint = colorOverLifetime.Evaluate(part), &start = particle.startColor;
+    const float t = particle.age / particle.lifetime;
+    particle.size = particle.startSize * (sizeOverLifetime.keys.IsEmpty() ? 1 : sizeOverLifetime.Evaluate(t));
+    const Color tint = colorOverLifetime.Evaluate(t), &start = particle.startColor;
     particle.color = {start.r * tint.r, start.g * tint.g, start.b * tint.b, start.a * tint.a};
 }
 
@@ -118,8 +120,8 @@ void ParticleSystem::EmitSteadily(float seconds) {
     const float whole = std::floor(_due);
     _due -= whole;
     // Each has flown for as long as it would have been there, so that they keep their distance.
-    for (int32_t left = std::min(ToIntegerLimited<int32_t>(whole), maxParticles); left-- > 0;)
-        if (HasRoom()) Move(Add(), (_due + left) / rateOverTime);
+    for (int32_t remaining = std::min(ToIntegerLimited<int32_t>(whole), maxParticles); remaining-- > 0;)
+        if (HasRoom()) Move(Add(), (_due + remaining) / rateOverTime);
 }
 
 void ParticleSystem::Emit(int32_t count) {
@@ -130,10 +132,10 @@ Particle& ParticleSystem::Add() {
     auto [position, direction] = shape.Pick(Object());
     Vector3 velocity = direction * startSpeed.Pick(), size = startSize.Pick();
     if (simulationSpace == ParticleSpace::World) {
-        const Matrix& place = Object().transform.LocalToWorld();
-        position = place.TransformPoint(position);
-        velocity = place.TransformDirection(velocity);
-        size = size * Vector3{Length(place.Column(0)), Length(place.Column(1)), Length(place.Column(2))};
+        const Matrix& toWorld = Object().transform.LocalToWorld();
+        position = toWorld.TransformPoint(position);
+        velocity = toWorld.TransformDirection(velocity);
+        size = size * Vector3{Length(toWorld.Column(0)), Length(toWorld.Column(1)), Length(toWorld.Column(2))};
     }
     return _particles.emplace_back(Particle{.position = position,
         .velocity = velocity,

@@ -13,11 +13,11 @@ DESCRIBE(ParticleSystemRenderer,
 void ParticleSystemRenderer::Build(MeshData& data, const Rect& uv) {
     const auto* system = Object().GetComponent<ParticleSystem>();
     if (!system || system->Particles().empty()) return;
-    const Transform& own = Object().transform;
-    const Matrix place = system->simulationSpace == ParticleSpace::World ? Matrix() : own.LocalToWorld();
-    const Quaternion turn = own.rotation();
-    if (clearance > 0 && !system->loops && _origin != own.position()) FindSurfaces(own.position());
-    for (const Particle& particle : system->Particles()) AddParticle(data, particle, place, turn, uv);
+    const Transform& transform = Object().transform;
+    const Matrix toWorld = system->simulationSpace == ParticleSpace::World ? Matrix() : transform.LocalToWorld();
+    const Quaternion turn = transform.rotation();
+    if (clearance > 0 && !system->loops && _origin != transform.position()) FindSurfaces(transform.position());
+    for (const Particle& particle : system->Particles()) AddParticle(data, particle, toWorld, turn, uv);
 }
 
 void ParticleSystemRenderer::FindSurfaces(Vector3 origin) {
@@ -25,10 +25,11 @@ void ParticleSystemRenderer::FindSurfaces(Vector3 origin) {
     _origin = origin;
     // A ray that starts on a surface misses it, so they start above the floor and beside the wall that the burst is on.
     Vector3 start = Object().transform.LocalToWorld().TransformPoint({0, relief, 0});
-    for (const Vector3 way : {Vector3{1, 0, 0}, Vector3{-1, 0, 0}, Vector3{0, 0, 1}, Vector3{0, 0, -1}})
-        if (Physics::Raycast({start - way * relief, way}, 2 * relief, surfaceLayers).collider) start -= way * relief;
-    const auto measure = [&](Vector3 way) {
-        const RaycastHit hit = Physics::Raycast({start, way}, reach, surfaceLayers);
+    for (const Vector3 direction : {Vector3{1, 0, 0}, Vector3{-1, 0, 0}, Vector3{0, 0, 1}, Vector3{0, 0, -1}})
+        if (Physics::Raycast({start - direction * relief, direction}, 2 * relief, surfaceLayers).collider)
+            start -= direction * relief;
+    const auto measure = [&](Vector3 direction) {
+        const RaycastHit hit = Physics::Raycast({start, direction}, reach, surfaceLayers);
         return hit.collider ? std::max(hit.distance - relief, 0.0f) : 2 * reach;
     };
     _space.min = start - Vector3{measure({-1, 0, 0}), measure({0, -1, 0}), measure({0, 0, -1})};
@@ -45,12 +46,12 @@ Vector3 ParticleSystemRenderer::KeepClear(Vector3 middle, float distance) const 
 }
 
 void ParticleSystemRenderer::AddParticle(
-    MeshData& data, const Particle& particle, const Matrix& place, const Quaternion& turn, const Rect& uv) const {
+    MeshData& data, const Particle& particle, const Matrix& toWorld, const Quaternion& turn, const Rect& uv) const {
     const uint32_t first = data.vertices.size();
-    const float scale = Length(place.Column(0));
+    const float scale = Length(toWorld.Column(0));
     Vector2 size = Vector2{particle.size.x, particle.size.y} * scale;
-    const Vector3 middle = KeepClear(place.TransformPoint(particle.position), clearance * size.x);
-    const Vector3 velocity = place.TransformDirection(particle.velocity), way = Normalize(velocity);
+    const Vector3 middle = KeepClear(toWorld.TransformPoint(particle.position), clearance * size.x);
+    const Vector3 velocity = toWorld.TransformDirection(particle.velocity), direction = Normalize(velocity);
     const bool isStretched = alignment == ParticleAlignment::Velocity;
     if (isStretched) size.y = size.y * lengthScale + Length(velocity) * velocityScale;
     const Quaternion rotation = Quaternion::Euler(particle.rotation * Vector3{1, 1, -1});
@@ -65,8 +66,8 @@ void ParticleSystemRenderer::AddParticle(
         else if (!isStretched)
             vertex.normal = turned;
         else {
-            vertex.position += way * offset.y;
-            vertex.normal = way * offset.x;
+            vertex.position += direction * offset.y;
+            vertex.normal = direction * offset.x;
         }
     }
     data.AddTriangle(first, first + 1, first + 2);

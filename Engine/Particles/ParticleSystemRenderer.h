@@ -30,7 +30,7 @@ private:
     void FindSurfaces(Vector3 origin);
     Vector3 KeepClear(Vector3 middle, float distance) const;
     void AddParticle(
-        MeshData& data, const Particle& particle, const Matrix& place, const Quaternion& turn, const Rect& uv) const;
+        MeshData& data, const Particle& particle, const Matrix& toWorld, const Quaternion& turn, const Rect& uv) const;
 
     std::optional<Vector3> _origin;                     // where the surfaces around it were last looked for
     Aabb _space = Aabb::Around({}, {1e6f, 1e6f, 1e6f}); // free space between those surfaces

@@ -17,12 +17,12 @@ void RibbonRenderer::AddRibbon(MeshData& data, const Rect& uv, std::span<const V
     for (size_t i = 0; i < points.size(); i++) {
         const Vector3 before = points[i - (i > 0)], after = points[i + (i + 1 < points.size())];
         covered += Distance(before, points[i]);
-        const float part = covered / length;
-        const float half = width / 2 * (widthCurve.keys.IsEmpty() ? 1 : widthCurve.Evaluate(part));
-        const Color tint = colorGradient.Evaluate(part);
+        const float t = covered / length;
+        const float half = width / 2 * (widthCurve.keys.IsEmpty() ? 1 : widthCurve.Evaluate(t));
+        const Color tint = colorGradient.Evaluate(t);
         for (const float side : {0.0f, 1.0f})
             data.vertices.push_back({.position = points[i],
-                .uv = uv.Min() + uv.Size() * Vector2{side, part},
+                .uv = uv.Min() + uv.Size() * Vector2{side, t},
                 .color = Color{color.r * tint.r, color.g * tint.g, color.b * tint.b, color.a * tint.a},
                 .normal = Normalize(after - before) * (half * (2 * side - 1))});
         if (i == 0) continue;

@@ -32,7 +32,7 @@ private:
 };
 DESCRIBED(LineRenderer)
 
-// The way that its object has come lately. The first point of the band is the object.
+// The path that its object has taken lately. The first point of the band is the object.
 class TrailRenderer final : public RibbonRenderer, public ILateUpdate {
 public:
     float time = 0.3f;              // seconds for which a point stays

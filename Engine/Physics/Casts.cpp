@@ -72,8 +72,8 @@ void Overlap(const Capsule& capsule, int32_t layers, std::vector<Collider*>& col
 void OverlapBounds(const Aabb& bounds, int32_t layers, std::vector<Collider*>& colliders) {
     colliders.clear();
     World::Get().ForEachNear(bounds, layers, [&](Collider& collider) {
-        const Aabb& own = collider.Bounds();
-        const Vector3 below = bounds.min - own.max, above = own.min - bounds.max;
+        const Aabb& box = collider.Bounds();
+        const Vector3 below = bounds.min - box.max, above = box.min - bounds.max;
         if (std::max({below.x, below.y, below.z, above.x, above.y, above.z}) <= 0) colliders.push_back(&collider);
     });
     SortBySerial(colliders);

@@ -12,7 +12,7 @@ constexpr float Gravity = 9.81f; // metres per second squared
 // Returns true for colliders that a cast passes through. It must not move or query colliders.
 using Ignored = std::function<bool(const Collider& collider)>;
 
-// Return the nearest hit, whose distance is the way travelled. They skip colliders that they overlap at the start.
+// Return the nearest hit, whose distance is how far they went. They skip colliders that they overlap at the start.
 RaycastHit Raycast(const Ray& ray, float length, int32_t layers, const Ignored& ignored = {});
 RaycastHit SphereCast(const Ray& ray, float radius, float length, int32_t layers, const Ignored& ignored = {});
 RaycastHit CapsuleCast(

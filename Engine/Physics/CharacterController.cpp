@@ -186,10 +186,10 @@ void CharacterController::height(float value) {
 }
 
 Physics::RoundedBox CharacterController::ComputeShape() const {
-    const Matrix& place = Object().transform.LocalToWorld();
-    const float worldRadius = radius() * std::max(Length(place.Column(0)), Length(place.Column(2)));
-    const float halfHeight = std::max(worldRadius, _height * Length(place.Column(1)) / 2);
-    return {place.Column(3) + Vector3{0, halfHeight, 0}, {}, {0, halfHeight - worldRadius, 0}, worldRadius};
+    const Matrix& toWorld = Object().transform.LocalToWorld();
+    const float worldRadius = radius() * std::max(Length(toWorld.Column(0)), Length(toWorld.Column(2)));
+    const float halfHeight = std::max(worldRadius, _height * Length(toWorld.Column(1)) / 2);
+    return {toWorld.Column(3) + Vector3{0, halfHeight, 0}, {}, {0, halfHeight - worldRadius, 0}, worldRadius};
 }
 
 void CharacterController::Move(Vector3 offset) {

@@ -43,9 +43,9 @@ const Physics::Aabb& Collider::Bounds() const {
 }
 
 Physics::RoundedBox Collider::ComputeShape() const {
-    const Matrix& place = Object().transform.LocalToWorld();
-    const Vector3 scale = {Length(place.Column(0)), Length(place.Column(1)), Length(place.Column(2))};
-    return {place.TransformPoint(_center), Object().transform.rotation(), _size * scale * 0.5f,
+    const Matrix& toWorld = Object().transform.LocalToWorld();
+    const Vector3 scale = {Length(toWorld.Column(0)), Length(toWorld.Column(1)), Length(toWorld.Column(2))};
+    return {toWorld.TransformPoint(_center), Object().transform.rotation(), _size * scale * 0.5f,
         _radius * std::max({scale.x, scale.y, scale.z})};
 }
 

@@ -34,10 +34,10 @@ void IgnoreCollision(Collider& a, Collider& b, bool ignore) {
 
 void ContactPairs::SetIgnored(const Collider& a, const Collider& b, bool isIgnored) {
     const auto key = Ordered(a.InstanceId(), b.InstanceId());
-    const auto place = std::ranges::lower_bound(_ignored, key);
-    const bool isListed = place != _ignored.end() && *place == key;
-    if (isIgnored && !isListed) _ignored.insert(place, key);
-    if (!isIgnored && isListed) _ignored.erase(place);
+    const auto found = std::ranges::lower_bound(_ignored, key);
+    const bool isListed = found != _ignored.end() && *found == key;
+    if (isIgnored && !isListed) _ignored.insert(found, key);
+    if (!isIgnored && isListed) _ignored.erase(found);
 }
 
 bool ContactPairs::IsIgnored(const Collider& a, const Collider& b) const {
@@ -88,15 +88,15 @@ void ContactPairs::EndRemoved() {
 
 void ContactPairs::Notify(const Pair& pair, Change change) {
     const Contact& contact = pair.contact;
-    const auto notifySide = [&](Collider& own, Collider& other, int32_t otherLayer, float sign) {
+    const auto notifySide = [&](Collider& collider, Collider& other, int32_t otherLayer, float sign) {
         if (contact.isTrigger)
-            return CallReceivers<ITrigger>(own, [&](ITrigger& receiver) {
+            return CallReceivers<ITrigger>(collider, [&](ITrigger& receiver) {
                 if (change == Change::Enter) receiver.OnTriggerEnter(other);
                 if (change == Change::Stay) receiver.OnTriggerStay(other);
                 if (change == Change::Exit) receiver.OnTriggerExit(other);
             });
         const Collision collision{other, otherLayer, contact.point, contact.normal * sign, contact.impulse * sign};
-        CallReceivers<ICollision>(own, [&](ICollision& receiver) {
+        CallReceivers<ICollision>(collider, [&](ICollision& receiver) {
             if (change == Change::Enter) receiver.OnCollisionEnter(collision);
             if (change == Change::Exit) receiver.OnCollisionExit(collision);
         });

@@ -63,17 +63,17 @@ public:
     // The gap to a convex shape never shrinks faster than it does now, so no advance goes too far.
     std::optional<Touch> Advance(Vector3 worldDirection, float length, float minApproach, bool touchesInside) const {
         const Vector3 direction = ToLocal(worldDirection);
-        float way = 0;
+        float distance = 0;
         for (int32_t i = 0; i < MaxAdvances; i++) {
-            const Gap gap = GapAt(direction * way);
+            const Gap gap = GapAt(direction * distance);
             const float approach = -Dot(gap.normal, direction);
             if (!(approach > minApproach) || (i == 0 && gap.distance < 0 && !touchesInside)) break;
             if (gap.distance < Tolerance) {
                 const Gap world = ToWorld(gap);
-                return Touch{way, world.point, world.normal};
+                return Touch{distance, world.point, world.normal};
             }
-            way += (gap.distance - Tolerance / 2) / approach;
-            if (way > length) break;
+            distance += (gap.distance - Tolerance / 2) / approach;
+            if (distance > length) break;
         }
         return {};
     }
@@ -89,21 +89,22 @@ private:
 
 // A ray against a box without a radius.
 std::optional<Touch> CastSlabs(const RoundedBox& box, Vector3 origin, Vector3 direction, float length) {
-    const Vector3 start = box.rotation.Inverse() * (origin - box.center), way = box.rotation.Inverse() * direction;
+    const Vector3 start = box.rotation.Inverse() * (origin - box.center),
+                  localDirection = box.rotation.Inverse() * direction;
     float enter = -1, leave = length;
     Vector3 normal;
     for (const auto axis : Axes) {
-        if (way.*axis == 0) {
+        if (localDirection.*axis == 0) {
             if (std::abs(start.*axis) > box.halfSize.*axis) return {};
             continue;
         }
-        const float plane = std::copysign(box.halfSize.*axis, way.*axis);
-        if (const float near = (-plane - start.*axis) / way.*axis; near > enter) {
+        const float plane = std::copysign(box.halfSize.*axis, localDirection.*axis);
+        if (const float near = (-plane - start.*axis) / localDirection.*axis; near > enter) {
             enter = near;
             normal = {};
-            normal.*axis = way.*axis > 0 ? -1 : 1;
+            normal.*axis = localDirection.*axis > 0 ? -1 : 1;
         }
-        leave = std::min(leave, (plane - start.*axis) / way.*axis);
+        leave = std::min(leave, (plane - start.*axis) / localDirection.*axis);
     }
     if (enter < 0 || enter > leave) return {};
     return Touch{enter, origin + direction * enter, box.rotation * normal};

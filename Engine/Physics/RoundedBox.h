@@ -16,7 +16,7 @@ struct Capsule {
     Aabb Bounds() const;
 };
 
-// The shortest way between the surfaces of a box and a capsule.
+// The shortest distance between the surfaces of a box and a capsule.
 struct Gap {
     float distance = 0; // negative when they overlap
     Vector3 point;      // on the box

@@ -10,7 +10,7 @@ namespace Engine::Physics {
 namespace {
 
 constexpr float TouchingGap = 0.005f;   // metres
-constexpr float ObstacleMargin = 0.25f; // around a body's way, for what contacts and joints add in a step
+constexpr float ObstacleMargin = 0.25f; // around a body's path, for what contacts and joints add in a step
 constexpr float MinMass = 1e-3f;
 
 // A body without a collider is a small ball.
@@ -68,9 +68,9 @@ void Simulation::Remove(const Rigidbody& component) {
     Body* body = Find(&component);
     if (!body) return;
     RemoveJoint(*body);
-    btRigidBody& own = body->proxy->body();
+    btRigidBody& rigidBody = body->proxy->body();
     for (auto& [id, other] : _bodies)
-        if (other.joint && &other.joint->getRigidBodyB() == &own) RemoveJoint(other);
+        if (other.joint && &other.joint->getRigidBodyB() == &rigidBody) RemoveJoint(other);
     _bodies.erase(component.InstanceId());
 }
 
@@ -115,32 +115,34 @@ void Simulation::RemoveJoint(Body& body) {
 
 void Simulation::ApplyWrites(Body& body, float seconds) {
     Rigidbody& component = *body.component;
-    btRigidBody& own = body.proxy->body();
+    btRigidBody& rigidBody = body.proxy->body();
     const Collider* collider = body.proxy->collider.Get();
     const Vector3 acceleration = FiniteOrZero(std::exchange(component._acceleration, {}));
     const Vector3 torque = FiniteOrZero(std::exchange(component._torqueImpulse, {}));
     const float freedom = component.isFrozen ? 0 : 1;
 
     const bool isTeleported = body.version != component.Object().transform.Version();
-    if (isTeleported) own.setCenterOfMassTransform(PoseOf(ShapeOf(component, collider)));
+    if (isTeleported) rigidBody.setCenterOfMassTransform(PoseOf(ShapeOf(component, collider)));
     // A sleeping body would ignore what was written. One without gravity may drift too slowly to count as moving.
     if (std::exchange(component._mustWake, false) || isTeleported || !component.useGravity ||
-        acceleration != Vector3() || torque != Vector3() || component.velocity != FromBullet(own.getLinearVelocity()) ||
-        component.angularVelocity != FromBullet(own.getAngularVelocity()) || own.getLinearFactor().x() != freedom)
-        own.activate();
-    if (!own.isActive()) return;
+        acceleration != Vector3() || torque != Vector3() ||
+        component.velocity != FromBullet(rigidBody.getLinearVelocity()) ||
+        component.angularVelocity != FromBullet(rigidBody.getAngularVelocity()) ||
+        rigidBody.getLinearFactor().x() != freedom)
+        rigidBody.activate();
+    if (!rigidBody.isActive()) return;
 
     // Bullet's own damping stops a body dead from a drag of 1 on.
     const auto remainder = [&](float drag) { return freedom * std::clamp(1 - drag * seconds, 0.f, 1.f); };
-    own.setLinearFactor({freedom, freedom, freedom});
-    own.setAngularFactor(freedom);
-    own.setGravity(ToBullet(acceleration - Vector3{0, component.useGravity ? Gravity : 0, 0}));
-    own.setLinearVelocity(ToBullet(FiniteOrZero(component.velocity * remainder(component.drag))));
-    own.setAngularVelocity(ToBullet(FiniteOrZero(component.angularVelocity * remainder(component.angularDrag))));
-    own.applyTorqueImpulse(ToBullet(torque));
+    rigidBody.setLinearFactor({freedom, freedom, freedom});
+    rigidBody.setAngularFactor(freedom);
+    rigidBody.setGravity(ToBullet(acceleration - Vector3{0, component.useGravity ? Gravity : 0, 0}));
+    rigidBody.setLinearVelocity(ToBullet(FiniteOrZero(component.velocity * remainder(component.drag))));
+    rigidBody.setAngularVelocity(ToBullet(FiniteOrZero(component.angularVelocity * remainder(component.angularDrag))));
+    rigidBody.applyTorqueImpulse(ToBullet(torque));
     if (!collider) return;
-    own.setRestitution(collider->bounciness);
-    own.setFriction(collider->friction);
+    rigidBody.setRestitution(collider->bounciness);
+    rigidBody.setFriction(collider->friction);
 }
 
 void Simulation::AddObstaclesNear(Body& body, float seconds) {
@@ -173,19 +175,19 @@ void Simulation::AddObstacle(Collider& collider) {
 // Puts a fast body back to where it first entered an obstacle; the next step then bounces it at its full speed.
 void Simulation::StopAtObstacles(Body& body) {
     const Collider* collider = body.proxy->collider.Get();
-    btRigidBody& own = body.proxy->body();
-    if (!collider || !body.detectsCollisions || !own.isActive()) return;
+    btRigidBody& rigidBody = body.proxy->body();
+    if (!collider || !body.detectsCollisions || !rigidBody.isActive()) return;
     const RoundedBox& before = collider->Shape();
-    const Vector3 way = FromBullet(own.getWorldTransform().getOrigin()) - before.center;
+    const Vector3 motion = FromBullet(rigidBody.getWorldTransform().getOrigin()) - before.center;
     const float radius = before.radius + std::min({before.halfSize.x, before.halfSize.y, before.halfSize.z});
-    if (Length(way) < radius / 2) return;
-    const RaycastHit hit = SphereCast({before.center, way}, radius * 0.9f, Length(way),
+    if (Length(motion) < radius / 2) return;
+    const RaycastHit hit = SphereCast({before.center, motion}, radius * 0.9f, Length(motion),
         MetLayers(collider->Object().layer()), [&](const Collider& other) {
         return !IsObstacle(other) || World::Get().contacts().IsIgnored(*collider, other);
     });
     if (!hit.collider) return;
-    own.setCenterOfMassTransform(
-        btTransform(own.getWorldTransform().getBasis(), ToBullet(before.center + Normalize(way) * hit.distance)));
+    rigidBody.setCenterOfMassTransform(btTransform(
+        rigidBody.getWorldTransform().getBasis(), ToBullet(before.center + Normalize(motion) * hit.distance)));
 }
 
 void Simulation::WriteBack() {
@@ -197,12 +199,12 @@ void Simulation::WriteBack() {
     for (const auto& [depth, body] : byDepth) {
         Rigidbody& component = *body->component;
         Transform& transform = component.Object().transform;
-        const btRigidBody& own = body->proxy->body();
-        if (own.isActive() || body->version != transform.Version())
-            MoveObject(transform, ShapeOf(component, body->proxy->collider.Get()), own.getWorldTransform());
+        const btRigidBody& rigidBody = body->proxy->body();
+        if (rigidBody.isActive() || body->version != transform.Version())
+            MoveObject(transform, ShapeOf(component, body->proxy->collider.Get()), rigidBody.getWorldTransform());
         body->version = transform.Version();
-        component.velocity = FromBullet(own.getLinearVelocity());
-        component.angularVelocity = FromBullet(own.getAngularVelocity());
+        component.velocity = FromBullet(rigidBody.getLinearVelocity());
+        component.angularVelocity = FromBullet(rigidBody.getAngularVelocity());
     }
 }
 

@@ -21,7 +21,8 @@ void Areas::Add(const Rect& area) {
     const Vector2 min = {std::floor(area.x), std::floor(area.y)};
     Rect added = Rect::FromCorners(min, {std::ceil(area.XMax()), std::ceil(area.YMax())});
     while (!_all.empty()) {
-        const auto nearest = std::ranges::min_element(_all, {}, [&](const Rect& own) { return GetWaste(own, added); });
+        const auto nearest =
+            std::ranges::min_element(_all, {}, [&](const Rect& area) { return GetWaste(area, added); });
         if (GetWaste(*nearest, added) > cost && _all.size() < most) break;
         added = Join(*nearest, added);
         _all.erase(nearest);

@@ -19,9 +19,10 @@ Vector2 Camera::PixelSize() const {
 }
 
 Matrix Camera::View() const {
-    const Transform& own = Object().transform;
+    const Transform& transform = Object().transform;
     // The world's Z axis goes into the picture, a view's comes out of it.
-    return Matrix::Place({}, {}, {1, 1, -1}) * Matrix::Place(own.position(), own.rotation(), {1, 1, 1}).Inverse();
+    return Matrix::Place({}, {}, {1, 1, -1}) *
+           Matrix::Place(transform.position(), transform.rotation(), {1, 1, 1}).Inverse();
 }
 
 Matrix Camera::Projection() const {
@@ -31,8 +32,8 @@ Matrix Camera::Projection() const {
 
 Vector3 Camera::WorldToViewport(Vector3 point) const {
     const Vector3 inView = View().TransformPoint(point);
-    const Vector3 place = Projection().ProjectPoint(inView);
-    return {place.x / 2 + 0.5f, place.y / 2 + 0.5f, -inView.z};
+    const Vector3 projected = Projection().ProjectPoint(inView);
+    return {projected.x / 2 + 0.5f, projected.y / 2 + 0.5f, -inView.z};
 }
 
 Vector3 Camera::ViewportToWorld(Vector3 point) const {

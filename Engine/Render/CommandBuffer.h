@@ -50,7 +50,7 @@ public:
     struct DrawMesh {
         Handle<Mesh> mesh;
         Handle<Material> material;
-        Matrix place;
+        Matrix toWorld;
         int32_t part = 0, pass = 0;
         ShaderValues values; // of this drawing only; they come before the material's
     };

@@ -53,7 +53,7 @@ void CullingResults::Draw(CommandBuffer& commands, const DrawSettings& settings)
     std::ranges::stable_sort(chosen, {}, &Chosen::order);
     for (const auto& [order, item, pass] : chosen)
         commands.Add(CommandBuffer::DrawMesh{item->mesh, settings.material ? settings.material : item->material,
-            item->place, item->part, settings.material ? settings.materialPass : pass,
+            item->toWorld, item->part, settings.material ? settings.materialPass : pass,
             item->values ? item->values->Clone() : ShaderValues()});
 }
 

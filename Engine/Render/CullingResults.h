@@ -36,7 +36,7 @@ struct DrawSettings {
 struct DrawItem {
     Mesh* mesh;
     Material* material;
-    Matrix place;
+    Matrix toWorld;
     int32_t part = 0;
     const ShaderValues* values = nullptr; // override those of the material
     int32_t layer = 0, sortingOrder = 0;

@@ -23,13 +23,13 @@ uint32_t HashTexture(const Texture* texture) {
 }
 
 uint32_t HashValue(const ShaderValue& value) {
-    return std::visit([]<class T>(const T& own) {
+    return std::visit([]<class T>(const T& typed) {
         if constexpr (std::same_as<T, Handle<Texture>>)
-            return HashTexture(own.Get());
-        else if constexpr (requires { own.data(); })
-            return HashAll(own);
+            return HashTexture(typed.Get());
+        else if constexpr (requires { typed.data(); })
+            return HashAll(typed);
         else
-            return HashPlain(own);
+            return HashPlain(typed);
     }, value);
 }
 
@@ -170,9 +170,9 @@ std::vector<DrawHistory::Draw> DrawHistory::ReadDraws(
             if (_stillCalls < CallsBeforeDraws || !draw->mesh || !draw->material) return;
             const uint32_t look = HashCombine(HashMaterial(*draw->material),
                 HashCombine(HashValues(draw->values),
-                    HashCombine(HashPlain(draw->place), HashCombine(draw->part, draw->pass))));
+                    HashCombine(HashPlain(draw->toWorld), HashCombine(draw->part, draw->pass))));
             draws.push_back({draw, draw->mesh->InstanceId(), draw->mesh->Version(), look, clip, light,
-                projection * view * draw->place});
+                projection * view * draw->toWorld});
         } else if (const auto* clipping = std::get_if<CommandBuffer::SetClip>(&command)) {
             clip = clipping->area;
         } else {
@@ -195,7 +195,7 @@ std::vector<DrawHistory::Draw> DrawHistory::ReadDraws(
     }
     // Shadows are seen by the last camera.
     for (Draw& draw : draws)
-        if (draw.light) draw.toClipSpace = projection * view * draw.command->place;
+        if (draw.light) draw.toClipSpace = projection * view * draw.command->toWorld;
     if (_known < _settings.size()) {
         _settings.resize(_known);
         _stillCalls = 0;

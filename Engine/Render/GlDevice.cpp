@@ -24,10 +24,10 @@ GlObject MakeBuffer() {
 GlObject MakeLayout(uint32_t vertices, uint32_t indices) {
     uint32_t layout;
     glCreateVertexArrays(1, &layout);
-    auto add = [&](uint32_t place, int32_t count, uint32_t type, size_t offset) {
-        glEnableVertexArrayAttrib(layout, place);
-        glVertexArrayAttribFormat(layout, place, count, type, type == GL_UNSIGNED_BYTE, offset);
-        glVertexArrayAttribBinding(layout, place, 0);
+    auto add = [&](uint32_t location, int32_t count, uint32_t type, size_t offset) {
+        glEnableVertexArrayAttrib(layout, location);
+        glVertexArrayAttribFormat(layout, location, count, type, type == GL_UNSIGNED_BYTE, offset);
+        glVertexArrayAttribBinding(layout, location, 0);
     };
     add(0, 3, GL_FLOAT, offsetof(Vertex, position));
     add(1, 2, GL_FLOAT, offsetof(Vertex, uv));
@@ -152,10 +152,10 @@ bool RenderDevice::HasColdCache() { return compilesSlowly && timeOfCompiling > T
 std::unique_ptr<RenderDevice> RenderDevice::Open(const Surface& surface) { return std::make_unique<GlDevice>(surface); }
 
 GlDevice::GlDevice(const Surface& surface) : _surface(surface) {
-    for (GlObject* own : {&_target, &_source, &_unseen}) {
+    for (GlObject* framebuffer : {&_target, &_source, &_unseen}) {
         uint32_t id;
         glCreateFramebuffers(1, &id);
-        *own = {id, [](uint32_t id) { glDeleteFramebuffers(1, &id); }};
+        *framebuffer = {id, [](uint32_t id) { glDeleteFramebuffers(1, &id); }};
     }
     glNamedFramebufferTexture(_unseen.Id(), GL_COLOR_ATTACHMENT0, Uploaded(_unseenColor), 0);
     glNamedFramebufferTexture(_unseen.Id(), GL_DEPTH_STENCIL_ATTACHMENT, Uploaded(_unseenDepth), 0);
@@ -174,7 +174,7 @@ GlDevice::~GlDevice() { openDevices--; }
 
 void GlDevice::Execute(const CommandBuffer& commands) {
     for (const auto& command : commands.Commands())
-        Guard([&] { std::visit([&](const auto& own) { Do(own); }, command); }); // one that fails leaves the others
+        Guard([&] { std::visit([&](const auto& typed) { Do(typed); }, command); }); // one that fails leaves the others
     FlushAfter(FewTriangles);
     _hasFlushed = false;
     constexpr uint32_t executionsBetween = 256; // about a second
@@ -205,10 +205,10 @@ template<class T> bool GlDevice::FreeGone(Twins<T>& twins) {
 // A fight may draw nothing new for minutes. OpenGL keeps a texture for as long as a framebuffer has it.
 void GlDevice::FreeGoneTextures() {
     if (!FreeGone(_textures)) return;
-    for (const GlObject* own : {&_target, &_source}) {
-        if (own->Id() == _bound) continue;
-        glNamedFramebufferTexture(own->Id(), GL_COLOR_ATTACHMENT0, 0, 0);
-        glNamedFramebufferTexture(own->Id(), GL_DEPTH_STENCIL_ATTACHMENT, 0, 0);
+    for (const GlObject* framebuffer : {&_target, &_source}) {
+        if (framebuffer->Id() == _bound) continue;
+        glNamedFramebufferTexture(framebuffer->Id(), GL_COLOR_ATTACHMENT0, 0, 0);
+        glNamedFramebufferTexture(framebuffer->Id(), GL_DEPTH_STENCIL_ATTACHMENT, 0, 0);
     }
 }
 
@@ -277,10 +277,10 @@ void GlDevice::Do(const Commands::SetStencil& stencil) {
     SetSwitch(GL_STENCIL_TEST, state.compFunc != StencilCompare::Disabled);
     glStencilMask(state.writeMask);
     if (state.compFunc == StencilCompare::Disabled) return;
-    const auto operation = [](StencilOperation own) {
+    const auto operation = [](StencilOperation value) {
         constexpr std::array<uint32_t, 8> all = {
             GL_KEEP, GL_ZERO, GL_REPLACE, GL_INCR, GL_DECR, GL_INVERT, GL_INCR_WRAP, GL_DECR_WRAP};
-        return all.at(size_t(own));
+        return all.at(size_t(value));
     };
     glStencilFunc(GL_NEVER + int32_t(state.compFunc) - 1, state.referenceValue, state.readMask); // in the same order
     glStencilOp(operation(state.failOperation), operation(state.zFailOperation), operation(state.passOperation));
@@ -409,9 +409,9 @@ uint32_t GlDevice::Use(const Commands::DrawMesh& drawing) {
 
 uint32_t GlDevice::SetValues(const GlProgram& program, const Commands::DrawMesh& drawing) {
     uint32_t kind = program.Id();
-    const ShaderValue place = drawing.place;
+    const ShaderValue toWorld = drawing.toWorld;
     for (const GlProgram::Uniform& uniform : program.Uniforms()) {
-        const ShaderValue* value = uniform.name == "objectMatrix" ? &place : drawing.values.Find(uniform.name);
+        const ShaderValue* value = uniform.name == "objectMatrix" ? &toWorld : drawing.values.Find(uniform.name);
         if (!value) value = drawing.material->values.Find(uniform.name);
         if (!value) value = _values.Find(uniform.name);
         if (uniform.unit < 0) {

@@ -55,19 +55,19 @@ void Compile(const Shader& shader, uint32_t program, GLenum stage, const std::st
 }
 
 // Of a single number, which is put in the place; none of a texture.
-std::span<const float> NumbersOf(const ShaderValue& value, float& place) {
-    return std::visit([&]<class T>(const T& own) -> std::span<const float> {
+std::span<const float> NumbersOf(const ShaderValue& value, float& number) {
+    return std::visit([&]<class T>(const T& typed) -> std::span<const float> {
         if constexpr (std::is_arithmetic_v<T>) {
-            place = own;
-            return {&place, 1};
+            number = typed;
+            return {&number, 1};
         } else if constexpr (std::same_as<T, Vector4>) {
-            return {&own.x, 4};
+            return {&typed.x, 4};
         } else if constexpr (std::same_as<T, Matrix>) {
-            return own.values;
+            return typed.values;
         } else if constexpr (std::same_as<T, Handle<Texture>>) {
             return {};
         } else {
-            return {reinterpret_cast<const float*>(own.data()), own.size() * sizeof(own[0]) / sizeof(float)};
+            return {reinterpret_cast<const float*>(typed.data()), typed.size() * sizeof(typed[0]) / sizeof(float)};
         }
     }, value);
 }

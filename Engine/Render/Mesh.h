@@ -29,10 +29,10 @@ struct MeshData {
 struct MeshSkin {
     struct Weight {
         uint8_t bone = 0;
-        float part = 0;
+        float weight = 0;
     };
 
-    std::vector<std::array<Weight, 4>> weights; // of each vertex; the parts add up to 1. Without any, no bone moves it
+    std::vector<std::array<Weight, 4>> weights; // of each vertex; they add up to 1. Without any, no bone moves it
     std::vector<Matrix> bindPoses;              // for each bone, from the mesh to the bone as they belong together
     // Blend shapes by name: how far each vertex moves at a weight of 100.
     std::map<std::string, std::vector<Vector3>> blendShapes;

@@ -21,8 +21,8 @@ public:
     }
     Matrix MeshToWorld() const override { return Object().transform.LocalToWorld(); }
     void Submit(CullingResults& results) override {
-        const Matrix place = MeshToWorld();
-        const float radius = std::max(Length(place.Column(0)), Length(place.Column(1)));
+        const Matrix toWorld = MeshToWorld();
+        const float radius = std::max(Length(toWorld.Column(0)), Length(toWorld.Column(1)));
         if (results.frustum.Touches(Object().transform.position(), radius)) Renderer::Submit(results);
     }
 

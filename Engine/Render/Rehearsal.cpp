@@ -14,7 +14,7 @@ public:
         for (const auto& command : commands.Commands()) {
             const auto* drawing = std::get_if<CommandBuffer::DrawMesh>(&command);
             if (!drawing)
-                std::visit([this](const auto& own) { Add(own); }, command);
+                std::visit([this](const auto& typed) { Add(typed); }, command);
             else if (drawing->material && (drawing->material->InstanceId() + drawing->pass) % count == number)
                 Add(*drawing);
         }

@@ -76,7 +76,7 @@ Async<> ShaderWarmUp::Draw(std::vector<Handle<Material>> materials, Cancellation
     waiting.insert(waiting.end(), materials.begin(), materials.end());
     bool isRehearsed = false;
     // A program that draws none of its frames does not wait for ever.
-    for (size_t left = waiting.size(); left > 0 && !waiting.empty(); left--) {
+    for (size_t remaining = waiting.size(); remaining > 0 && !waiting.empty(); remaining--) {
         // The driver's cache may have those of the start, but none of these. The first one shows it.
         if (RenderDevice::HasColdCache() && !std::exchange(isRehearsed, true)) co_await Rehearse(materials);
         co_await Application::Get().NextFrame(token);

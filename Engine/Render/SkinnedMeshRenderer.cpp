@@ -19,11 +19,11 @@ void SkinnedMeshRenderer::Bend() {
     if (std::exchange(_original, original) != original) _bent.Copy(*mesh);
 
     const MeshSkin& skin = mesh->Skin();
-    const Matrix& own = Object().transform.LocalToWorld();
-    _places.assign(std::max<size_t>(skin.bindPoses.size(), 1), own);
+    const Matrix& toWorld = Object().transform.LocalToWorld();
+    _boneMatrices.assign(std::max<size_t>(skin.bindPoses.size(), 1), toWorld);
     const size_t count = std::min<size_t>(skin.bindPoses.size(), bones.Count());
     for (size_t i = 0; i < count; i++)
-        if (bones[i]) _places[i] = bones[i]->transform.LocalToWorld() * skin.bindPoses[i];
+        if (bones[i]) _boneMatrices[i] = bones[i]->transform.LocalToWorld() * skin.bindPoses[i];
 
     _vertices = mesh->Data().vertices;
     for (const auto& [name, offsets] : skin.blendShapes)
@@ -32,15 +32,15 @@ void SkinnedMeshRenderer::Bend() {
                 _vertices[i].position += offsets[i] * (*weight / 100);
     for (size_t i = 0; i < _vertices.size(); i++) {
         Vertex& vertex = _vertices[i];
-        Matrix place = own;
+        Matrix blended = toWorld;
         if (!skin.weights.empty()) {
-            place.values.fill(0);
-            for (const auto& [bone, part] : skin.weights[i])
-                for (int number = 0; number < 16 && part > 0; number++)
-                    place.values[number] += _places[bone].values[number] * part;
+            blended.values.fill(0);
+            for (const auto& [bone, weight] : skin.weights[i])
+                for (int number = 0; number < 16 && weight > 0; number++)
+                    blended.values[number] += _boneMatrices[bone].values[number] * weight;
         }
-        vertex.position = place.TransformPoint(vertex.position);
-        vertex.normal = place.TransformDirection(vertex.normal);
+        vertex.position = blended.TransformPoint(vertex.position);
+        vertex.normal = blended.TransformDirection(vertex.normal);
     }
     _bent.SwapVertices(_vertices);
 }

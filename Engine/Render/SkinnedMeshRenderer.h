@@ -24,7 +24,7 @@ private:
     Mesh _bent;
     std::pair<Handle<Mesh>, uint32_t> _original; // the source mesh and its version
     std::vector<Vertex> _vertices;               // the previous frame's buffer, reused to avoid allocations
-    std::vector<Matrix> _places;                 // skinning matrix of each bone
+    std::vector<Matrix> _boneMatrices;           // skinning matrix of each bone
     int64_t _frame = -1;
 };
 DESCRIBED(SkinnedMeshRenderer)

@@ -326,9 +326,9 @@ private:
         eglChooseConfig(_display, wanted, configs.data(), configs.size(), &count);
         const auto hasFormat = [&](EGLConfig config) {
             const auto has = [&](EGLint what, EGLint bits) {
-                EGLint own = -1;
-                eglGetConfigAttrib(_display, config, what, &own);
-                return own == bits;
+                EGLint value = -1;
+                eglGetConfigAttrib(_display, config, what, &value);
+                return value == bits;
             };
             return has(EGL_RED_SIZE, 8) && has(EGL_ALPHA_SIZE, alpha) && has(EGL_DEPTH_SIZE, depth) &&
                    has(EGL_STENCIL_SIZE, stencil) && has(EGL_SAMPLES, 0);

@@ -133,18 +133,19 @@ Scene& Application::OpenScene(String name) {
 }
 
 void Application::SetActiveScene(Scene& scene) {
-    const auto own =
+    const auto found =
         std::find_if(_scenes.begin() + 1, _scenes.end(), [&](auto& other) { return other.get() == &scene; });
-    if (own == _scenes.end()) throw ArgumentException("The scene " + scene.name + " can't be the active one.", "scene");
-    std::rotate(own, own + 1, _scenes.end());
+    if (found == _scenes.end())
+        throw ArgumentException("The scene " + scene.name + " can't be the active one.", "scene");
+    std::rotate(found, found + 1, _scenes.end());
 }
 
 void Application::CloseScene(Scene& scene) {
     if (&scene == &LastingScene()) throw ArgumentException("The lasting scene can't be closed.", "scene");
-    const auto own = std::find_if(_scenes.begin(), _scenes.end(), [&](auto& other) { return other.get() == &scene; });
-    if (own == _scenes.end()) return;
-    _destroyed.push_back(std::move(*own));
-    _scenes.erase(own);
+    const auto found = std::find_if(_scenes.begin(), _scenes.end(), [&](auto& other) { return other.get() == &scene; });
+    if (found == _scenes.end()) return;
+    _destroyed.push_back(std::move(*found));
+    _scenes.erase(found);
     if (_scenes.size() == 1) OpenScene("Main");
     scene.End();
 }

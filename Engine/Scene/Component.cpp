@@ -25,8 +25,8 @@ void Component::Destroy() {
 }
 
 String ToText(const Component& component) {
-    const String own = ShortName(Demangle(typeid(component).name()));
-    return component._object ? component._object->name + " (" + own + ")" : own;
+    const String name = ShortName(Demangle(typeid(component).name()));
+    return component._object ? component._object->name + " (" + name + ")" : name;
 }
 
 void Component::JoinObject(SceneObject& object) {
@@ -78,11 +78,11 @@ void Component::DestroyNow() {
 
 std::unique_ptr<Component> Component::TakeOff() {
     auto& all = _object->_components;
-    const auto place = std::find_if(all.begin(), all.end(), [this](auto& other) { return other.get() == this; });
-    std::unique_ptr<Component> own = std::move(*place);
-    all.erase(place);
+    const auto found = std::find_if(all.begin(), all.end(), [this](auto& other) { return other.get() == this; });
+    std::unique_ptr<Component> taken = std::move(*found);
+    all.erase(found);
     if (_object->transform._placement == As<IPlacement>()) _object->transform._placement = nullptr;
-    return own;
+    return taken;
 }
 
 } // namespace Engine

@@ -56,7 +56,7 @@ private:
     bool _isEnabled = true, _isAwake = false, _isActive = false, _isStarted = false, _hasEnded = false;
     struct {
         int32_t fixedUpdate = -1, update = -1, lateUpdate = -1, start = -1;
-    } _places; // its indices in the frame loop's lists
+    } _loopIndices; // its indices in the frame loop's lists
     mutable std::unique_ptr<CancellationSource> _whileActive;
     mutable TaskScope _tasks;
 };

@@ -3,21 +3,21 @@
 namespace Engine {
 
 void ComponentLoop::Add(Component& component) {
-    auto& places = component._places;
-    _fixedUpdates.Add(component, places.fixedUpdate);
-    _updates.Add(component, places.update);
-    _lateUpdates.Add(component, places.lateUpdate);
+    auto& indices = component._loopIndices;
+    _fixedUpdates.Add(component, indices.fixedUpdate);
+    _updates.Add(component, indices.update);
+    _lateUpdates.Add(component, indices.lateUpdate);
     if (component._isStarted) return;
-    places.start = static_cast<int32_t>(_new.size());
+    indices.start = static_cast<int32_t>(_new.size());
     _new.push_back(&component);
 }
 
 void ComponentLoop::Remove(Component& component) {
-    auto& places = component._places;
-    _fixedUpdates.Remove(places.fixedUpdate);
-    _updates.Remove(places.update);
-    _lateUpdates.Remove(places.lateUpdate);
-    if (places.start >= 0) _new[std::exchange(places.start, -1)] = nullptr;
+    auto& indices = component._loopIndices;
+    _fixedUpdates.Remove(indices.fixedUpdate);
+    _updates.Remove(indices.update);
+    _lateUpdates.Remove(indices.lateUpdate);
+    if (indices.start >= 0) _new[std::exchange(indices.start, -1)] = nullptr;
 }
 
 void ComponentLoop::StartNew() {
@@ -25,7 +25,7 @@ void ComponentLoop::StartNew() {
     for (size_t i = 0; i < _new.size(); i++) {
         Component* component = _new[i];
         if (!component) continue;
-        component->_places.start = -1;
+        component->_loopIndices.start = -1;
         component->_isStarted = true;
         Guard([&] { component->Start(); });
     }

@@ -7,16 +7,16 @@ namespace Engine {
 // Calls one frame callback of the active components, in the order in which they became active.
 template<class I, void (I::*Call)()> class CallbackList {
 public:
-    // `place` is where the component stores its index in this list.
-    void Add(const Component& component, int32_t& place) {
+    // `index` is where the component stores its index in this list.
+    void Add(const Component& component, int32_t& index) {
         I* receiver = component.As<I>();
         if (!receiver) return;
-        place = static_cast<int32_t>(_entries.size());
-        _entries.push_back({receiver, &place});
+        index = static_cast<int32_t>(_entries.size());
+        _entries.push_back({receiver, &index});
     }
-    void Remove(int32_t& place) {
-        if (place < 0) return;
-        _entries[std::exchange(place, -1)] = {};
+    void Remove(int32_t& index) {
+        if (index < 0) return;
+        _entries[std::exchange(index, -1)] = {};
         _hasGaps = true;
     }
 
@@ -35,13 +35,13 @@ public:
     void CloseGaps() {
         if (!std::exchange(_hasGaps, false)) return;
         std::erase_if(_entries, [](const Entry& entry) { return !entry.receiver; });
-        for (size_t i = 0; i < _entries.size(); i++) *_entries[i].place = static_cast<int32_t>(i);
+        for (size_t i = 0; i < _entries.size(); i++) *_entries[i].index = static_cast<int32_t>(i);
     }
 
 private:
     struct Entry {
         I* receiver = nullptr;
-        int32_t* place = nullptr;
+        int32_t* index = nullptr;
     };
 
     std::vector<Entry> _entries;

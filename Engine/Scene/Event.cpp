@@ -11,8 +11,8 @@ DESCRIBE(EventBase, FIELDS(calls))
 static void Call(const SceneObject& target, const String& name, const Type* type, const void* value) {
     for (const auto& component : target.Components()) {
         const Component& called = *component;
-        const Type* own = FindType(typeid(called));
-        const Action* action = own ? own->FindAction(name) : nullptr;
+        const Type* calledType = FindType(typeid(called));
+        const Action* action = calledType ? calledType->FindAction(name) : nullptr;
         if (action && (!action->argument || (type && action->argument() == *type)))
             return action->Call(dynamic_cast<void*>(component.get()), value);
     }

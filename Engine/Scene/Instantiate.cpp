@@ -63,9 +63,9 @@ private:
         for (const auto& component : original.Components()) {
             const ExactObject exact = ExactOf(*component);
             void* made = exact.type->Create().release();
-            auto* own = static_cast<Component*>(exact.type->Cast(made, TypeOf<Component>()));
-            copy->AddComponent(std::unique_ptr<Component>(own));
-            _copies.Add(component.get(), own);
+            auto* typed = static_cast<Component*>(exact.type->Cast(made, TypeOf<Component>()));
+            copy->AddComponent(std::unique_ptr<Component>(typed));
+            _copies.Add(component.get(), typed);
             _components.push_back({exact.object, made, exact.type});
         }
         for (const auto& child : original.Children()) copy->AddChild(CopyObjects(*child));

@@ -60,9 +60,9 @@ int32_t SceneObject::siblingIndex() const {
     const Siblings* siblings = FindSiblings();
     if (!siblings) return 0;
     // From the end: the child that was added last often goes first.
-    const auto own =
+    const auto found =
         std::find_if(siblings->rbegin(), siblings->rend(), [this](auto& sibling) { return sibling.get() == this; });
-    return static_cast<int32_t>(siblings->rend() - own) - 1;
+    return static_cast<int32_t>(siblings->rend() - found) - 1;
 }
 
 void SceneObject::siblingIndex(int32_t index) {
@@ -77,20 +77,20 @@ void SceneObject::siblingIndex(int32_t index) {
     if (_parent) _parent->TellHierarchyChanged(&IHierarchyChanged::ChildrenChanged);
 }
 
-void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
+void SceneObject::SetParent(SceneObject* parent, bool keepWorldTransform) {
     if (parent == _parent) return;
     for (const SceneObject* above = parent; above; above = above->_parent)
         if (above == this) throw ArgumentException("An object can't stand below itself: " + Path(), "parent");
     Scene* scene = GetScene();
     if (!parent && !scene) throw InvalidOperationException("A template has no scene to be a root of: " + Path());
-    MoveTo(parent, parent ? nullptr : scene, keepWorldPlace);
+    MoveTo(parent, parent ? nullptr : scene, keepWorldTransform);
 }
 
-void SceneObject::MoveTo(Scene& scene, bool keepWorldPlace) {
-    if (_scene != &scene) MoveTo(nullptr, &scene, keepWorldPlace);
+void SceneObject::MoveTo(Scene& scene, bool keepWorldTransform) {
+    if (_scene != &scene) MoveTo(nullptr, &scene, keepWorldTransform);
 }
 
-void SceneObject::MoveTo(SceneObject* parent, Scene* scene, bool keepWorldPlace) {
+void SceneObject::MoveTo(SceneObject* parent, Scene* scene, bool keepWorldTransform) {
     if (!FindSiblings()) throw InvalidOperationException("A template belongs to whoever holds it: " + Path());
     // A parent that is only marked for destruction still takes children.
     const auto hasTargetEnded = [&] {
@@ -101,17 +101,17 @@ void SceneObject::MoveTo(SceneObject* parent, Scene* scene, bool keepWorldPlace)
     };
     if (_hasEnded || (!IsTemplate() && hasTargetEnded()))
         throw ObjectDisposedException("What is destroyed can't be moved, and takes nothing in: " + Path());
-    const Matrix place = keepWorldPlace ? transform.LocalToWorld() : Matrix();
-    const Quaternion rotation = keepWorldPlace ? transform.rotation() : Quaternion();
+    const Matrix toWorld = keepWorldTransform ? transform.LocalToWorld() : Matrix();
+    const Quaternion rotation = keepWorldTransform ? transform.rotation() : Quaternion();
     // It is in a scene all the time: only a real change of activity is reported.
     const bool wasActive = _isActive;
     SceneObject* const formerParent = _parent;
-    std::unique_ptr<SceneObject> own = TakeOut();
+    std::unique_ptr<SceneObject> taken = TakeOut();
     _parent = parent;
     _scene = scene;
-    FindSiblings()->push_back(std::move(own));
+    FindSiblings()->push_back(std::move(taken));
     transform.MarkChanged();
-    if (keepWorldPlace) transform.PlaceInWorld(place, rotation);
+    if (keepWorldTransform) transform.PlaceInWorld(toWorld, rotation);
     UpdateActivity();
     // Components that wake or sleep by the move have been notified of that.
     if (wasActive && _isActive) {
@@ -131,10 +131,10 @@ void SceneObject::TellHierarchyChanged(void (IHierarchyChanged::*call)()) const 
 
 std::unique_ptr<SceneObject> SceneObject::TakeOut() {
     Siblings& siblings = *FindSiblings();
-    const auto place = siblings.begin() + siblingIndex();
-    std::unique_ptr<SceneObject> own = std::move(*place);
-    siblings.erase(place);
-    return own;
+    const auto found = siblings.begin() + siblingIndex();
+    std::unique_ptr<SceneObject> object = std::move(*found);
+    siblings.erase(found);
+    return object;
 }
 
 Component& SceneObject::AddComponent(std::unique_ptr<Component> component) {

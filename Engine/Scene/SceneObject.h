@@ -31,7 +31,7 @@ public:
 
     SceneObject* Parent() const { return _parent; }
     // Keeps its world pose or its local pose. Without a parent it becomes a root of its scene.
-    void SetParent(SceneObject* parent, bool keepWorldPlace = true);
+    void SetParent(SceneObject* parent, bool keepWorldTransform = true);
 
     const std::vector<std::unique_ptr<SceneObject>>& Children() const { return _children; }
     SceneObject& AddChild(std::unique_ptr<SceneObject> child);
@@ -89,7 +89,7 @@ public:
     }
 
     // Makes it a root of this scene.
-    void MoveTo(Scene& scene, bool keepWorldPlace = true);
+    void MoveTo(Scene& scene, bool keepWorldTransform = true);
 
     // Destroys it with its descendants, at the end of the frame or now. Until then it works as before, and descendants
     // may still be moved elsewhere.
@@ -103,7 +103,7 @@ private:
 
     using Siblings = std::vector<std::unique_ptr<SceneObject>>;
 
-    void MoveTo(SceneObject* parent, Scene* scene, bool keepWorldPlace);
+    void MoveTo(SceneObject* parent, Scene* scene, bool keepWorldTransform);
     bool IsTemplate() const;
     Siblings* FindSiblings() const;
     std::unique_ptr<SceneObject> TakeOut();

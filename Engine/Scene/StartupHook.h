@@ -13,8 +13,8 @@ enum class StartupStage {
 // A function that the program calls once when it starts: static const StartupHook hook(StartupStage::Load, LoadTable);
 class StartupHook : public Registered<StartupHook> {
 public:
-    StartupHook(StartupStage stage, void (*call)(), std::source_location place = std::source_location::current())
-        : Registered(place), _stage(stage), _call(call) {}
+    StartupHook(StartupStage stage, void (*call)(), std::source_location location = std::source_location::current())
+        : Registered(location), _stage(stage), _call(call) {}
 
     static void RunAll();
 

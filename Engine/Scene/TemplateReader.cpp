@@ -20,7 +20,7 @@ bool NamesPart(const String& member) {
 std::vector<std::unique_ptr<SceneObject>> TemplateReader::ReadRoots(const AuthoredValue& value) {
     Expect(value, Written::List, "list");
     std::vector<std::unique_ptr<SceneObject>> roots;
-    for (const AuthoredValue& own : value.items) roots.push_back(ReadRoot(own));
+    for (const AuthoredValue& item : value.items) roots.push_back(ReadRoot(item));
     return roots;
 }
 
@@ -94,22 +94,22 @@ bool TemplateReader::ReadOwnMember(const String& name, const AuthoredValue& valu
 void TemplateReader::ReadComponents(const AuthoredValue& value, SceneObject& object) {
     Expect(value, Written::List, "list");
     const size_t copied = object.Components().size();
-    for (const AuthoredValue& own : value.items) {
-        const AuthoredValue* name = own.kind == Written::Text ? &own : own.Find("@type");
+    for (const AuthoredValue& item : value.items) {
+        const AuthoredValue* name = item.kind == Written::Text ? &item : item.Find("@type");
         const Type* type = name ? FindType(name->text) : nullptr;
-        if (!type || !type->Is(TypeOf<Component>())) _file.Fail(own, "\"@type\" must name a component.");
+        if (!type || !type->Is(TypeOf<Component>())) _file.Fail(item, "\"@type\" must name a component.");
         const auto end = object.Components().begin() + copied;
         const auto same =
             std::find_if(object.Components().begin(), end, [&](auto& other) { return TypeOf(*other) == *type; });
         Component& component = same != end ? **same
                                            : object.AddComponent(std::unique_ptr<Component>(static_cast<Component*>(
                                                  type->Cast(type->Create().release(), TypeOf<Component>()))));
-        if (name == &own) continue;
+        if (name == &item) continue;
         if (auto* builder = component.As<IBuildsChildren>()) {
-            ReadMembers(own, *type, ExactOf(component).object, {"@type"});
+            ReadMembers(item, *type, ExactOf(component).object, {"@type"});
             builder->BuildChildren();
         } else {
-            _components.push_back({&own, &component});
+            _components.push_back({&item, &component});
         }
     }
 }
@@ -117,14 +117,14 @@ void TemplateReader::ReadComponents(const AuthoredValue& value, SceneObject& obj
 void TemplateReader::ReadChildren(const AuthoredValue& value, SceneObject& object) {
     Expect(value, Written::List, "list");
     const size_t copied = object.Children().size();
-    for (const AuthoredValue& own : value.items) {
-        const AuthoredValue* name = own.Find("template") ? nullptr : own.Find("name");
+    for (const AuthoredValue& item : value.items) {
+        const AuthoredValue* name = item.Find("template") ? nullptr : item.Find("name");
         for (size_t i = 0; name && i < copied; i++)
             if (object.Children()[i]->name == name->text)
-                _file.Fail(own, "The template has this child already; change it by \"" + name->text + "\": { … }.");
-        SceneObject& child = object.AddChild(MakeObject(own));
+                _file.Fail(item, "The template has this child already; change it by \"" + name->text + "\": { … }.");
+        SceneObject& child = object.AddChild(MakeObject(item));
         for (const TemplateShortForm* form : TemplateShortForm::All()) form->adopt(*this, child);
-        ReadObject(own, child);
+        ReadObject(item, child);
     }
 }
 

@@ -42,8 +42,8 @@ struct Merged : Junction {
 struct Switched : Junction {
     explicit Switched(const Held<Listener>& next) : Junction(next, 1) {}
 
-    bool OnNext(size_t part, const void* value) override {
-        if (part > 0) return part == latest && _next->Next(value);
+    bool OnNext(size_t index, const void* value) override {
+        if (index > 0) return index == latest && _next->Next(value);
         const Held<Source> source = *static_cast<const Held<Source>*>(value);
         const size_t mine = ++latest;
         isLatestRunning = true;
@@ -52,9 +52,9 @@ struct Switched : Junction {
         if (mine == latest && !_next->IsStopped()) inner = std::move(subscription);
         return true;
     }
-    void OnEnd(size_t part, const std::exception_ptr& error) override {
-        if (part > 0 && part != latest) return;
-        (part > 0 ? isLatestRunning : isOuterRunning) = false;
+    void OnEnd(size_t index, const std::exception_ptr& error) override {
+        if (index > 0 && index != latest) return;
+        (index > 0 ? isLatestRunning : isOuterRunning) = false;
         if (error || (!isLatestRunning && !isOuterRunning)) _next->End(error);
     }
     void Dispose() override {

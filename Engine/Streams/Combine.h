@@ -15,10 +15,10 @@ public:
 protected:
     struct Part;
 
-    // The part is the index of the source.
-    virtual bool OnNext(size_t part, const void* value) = 0;
+    // The index is that of the source.
+    virtual bool OnNext(size_t index, const void* value) = 0;
     // The stream ends with the first error, or when the last source ends.
-    virtual void OnEnd(size_t part, const std::exception_ptr& error);
+    virtual void OnEnd(size_t index, const std::exception_ptr& error);
 
     Held<Listener> _next;
     CompositeDisposable _subscriptions;
@@ -35,9 +35,11 @@ public:
     explicit Latest(Held<Listener> next) : Junction(std::move(next), sizeof...(T)) {}
 
 private:
-    bool OnNext(size_t part, const void* value) override { return Take(part, value, std::index_sequence_for<T...>()); }
-    template<size_t... I> bool Take(size_t part, const void* value, std::index_sequence<I...>) {
-        ((I == part ? void(std::get<I>(_values) = CopyOf(*static_cast<const T*>(value))) : void()), ...);
+    bool OnNext(size_t index, const void* value) override {
+        return Take(index, value, std::index_sequence_for<T...>());
+    }
+    template<size_t... I> bool Take(size_t index, const void* value, std::index_sequence<I...>) {
+        ((I == index ? void(std::get<I>(_values) = CopyOf(*static_cast<const T*>(value))) : void()), ...);
         return !(std::get<I>(_values) && ...) || _next->Next(&_values);
     }
 
@@ -52,9 +54,9 @@ public:
     }
 
 private:
-    bool OnNext(size_t part, const void* value) override {
-        _values[static_cast<int32_t>(part)] = CopyOf(*static_cast<const T*>(value));
-        _isMissing[part] = false;
+    bool OnNext(size_t index, const void* value) override {
+        _values[static_cast<int32_t>(index)] = CopyOf(*static_cast<const T*>(value));
+        _isMissing[index] = false;
         return std::ranges::any_of(_isMissing, std::identity()) || _next->Next(&_values);
     }
 

@@ -18,10 +18,10 @@ constexpr StatementForm Layers[] = {{"sine", 0, 1, 8, LAYER_OPTIONS}, {"triangle
 #undef LAYER_OPTIONS
 
 // Moves through the values evenly in pitch, as the part goes from 0 to 1.
-float Glide(std::span<const float> values, float part) {
-    const float place = std::min(part, 1.0f) * (values.size() - 1);
-    const size_t from = place, to = std::min(from + 1, values.size() - 1);
-    return values[from] * std::pow(values[to] / values[from], place - from);
+float Glide(std::span<const float> values, float t) {
+    const float position = std::min(t, 1.0f) * (values.size() - 1);
+    const size_t from = position, to = std::min(from + 1, values.size() - 1);
+    return values[from] * std::pow(values[to] / values[from], position - from);
 }
 
 // A state-variable filter, which stays stable while its cutoff moves.
@@ -100,16 +100,16 @@ private:
     }
 
     void Tune(float time) {
-        const float part = time / _sweep;
+        const float t = time / _sweep;
         const float vibrato = _vibrato.y * std::sin(Turn * _vibrato.x * time);
-        _step = std::min(Glide(_line.numbers, part) * _pitch * (1 + vibrato) / _rate, 0.45f);
+        _step = std::min(Glide(_line.numbers, t) * _pitch * (1 + vibrato) / _rate, 0.45f);
         _brightness = FallAt(time);
         if (_wave == Wave::Noise) _noiseFilter.Tune(_step, _resonance);
-        if (!_lowpass.empty()) _lowFilter.Tune(Glide(_lowpass, part) / _rate, 0.9f);
-        if (!_highpass.empty()) _highFilter.Tune(Glide(_highpass, part) / _rate, 0.7f);
+        if (!_lowpass.empty()) _lowFilter.Tune(Glide(_lowpass, t) / _rate, 0.9f);
+        if (!_highpass.empty()) _highFilter.Tune(Glide(_highpass, t) / _rate, 0.7f);
         for (size_t i = 0; i < std::min<size_t>(_formants.size(), 2); i++) {
             const float target = _formants.size() > i + 2 ? _formants[i + 2] : _formants[i];
-            _formantFilters[i].Tune(Glide(std::array{_formants[i], target}, part) / _rate, 5);
+            _formantFilters[i].Tune(Glide(std::array{_formants[i], target}, t) / _rate, 5);
         }
     }
 

@@ -74,11 +74,12 @@ private:
                 continue;
             }
             const Statement line(source, verb == "put" ? PutForm : LayerForms());
-            for (const Placement& own : PlacementsOf(line, outer)) {
+            for (const Placement& placement : PlacementsOf(line, outer)) {
                 if (verb == "put")
-                    AddLines(_library.Get("sound", line.names[0], line), own);
+                    AddLines(_library.Get("sound", line.names[0], line), placement);
                 else
-                    _mix.Add(RenderLayer(line, own.voicing, _rate, _random), own.seconds, own.gain, own.pan);
+                    _mix.Add(RenderLayer(line, placement.voicing, _rate, _random), placement.seconds, placement.gain,
+                        placement.pan);
             }
         }
     }
@@ -110,19 +111,19 @@ private:
 
     // Swing delays the second half of each beat.
     float SecondsAt(float beats) const {
-        const float part = beats - std::floor(beats);
-        return (beats + _recipe.heading.Number("swing", 0) * (1 - std::abs(2 * part - 1))) * _beat;
+        const float fraction = beats - std::floor(beats);
+        return (beats + _recipe.heading.Number("swing", 0) * (1 - std::abs(2 * fraction - 1))) * _beat;
     }
 
     // It sounds from each of the line's beats on.
     void AddPhrase(const Statement& line, const Placement& outer) {
-        Placement own = outer;
-        own.depth++;
-        own.gain *= line.Number("gain", 1);
-        own.semitonesUp += line.Number("up", 0);
+        Placement placement = outer;
+        placement.depth++;
+        placement.gain *= line.Number("gain", 1);
+        placement.semitonesUp += line.Number("up", 0);
         for (const float beats : line.numbers) {
-            own.beats = outer.beats + beats;
-            AddLines(_library.Get("phrase", line.names[0], line), own);
+            placement.beats = outer.beats + beats;
+            AddLines(_library.Get("phrase", line.names[0], line), placement);
         }
     }
 

@@ -68,7 +68,7 @@ Statement::Statement(const SourceLine& line, std::span<const StatementForm> form
 }
 
 const Statement::Option* Statement::Find(std::string_view option) const {
-    const auto found = std::ranges::find_if(options, [&](const Option& own) { return own.name == option; });
+    const auto found = std::ranges::find_if(options, [&](const Option& candidate) { return candidate.name == option; });
     return found == options.end() ? nullptr : &*found;
 }
 

@@ -12,8 +12,8 @@ DESCRIBE(Track, FIELDS(name, target))
 float TimelineClip::WeightAt(double time) const {
     if (time < start || time >= end()) return 0;
     const auto ease = [](double passed, double length) {
-        const double part = passed < length ? passed / length : 1;
-        return part * part * (3 - 2 * part);
+        const double t = passed < length ? passed / length : 1;
+        return t * t * (3 - 2 * t);
     };
     return float(ease(time - start, blendIn) * ease(end() - time, blendOut));
 }

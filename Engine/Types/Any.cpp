@@ -10,13 +10,13 @@ static bool AreSame(const Type& type, const void* a, const void* b) {
 Any::Any(const Type& type, const void* value) {
     if (!type.value || !type.value->copy)
         throw InvalidOperationException("A value of type " + type.fullName + " can't be copied.");
-    if (type.size <= sizeof(_place)) {
-        type.value->copy(_place, value);
+    if (type.size <= sizeof(_storage)) {
+        type.value->copy(_storage, value);
         _operations = type.value;
     } else {
         std::unique_ptr<void, void (*)(void*)> memory(::operator new(type.size), ::operator delete);
         type.value->copy(memory.get(), value);
-        new (_place) std::shared_ptr<const void>(OwnedValue(memory.release(), {&type}));
+        new (_storage) std::shared_ptr<const void>(OwnedValue(memory.release(), {&type}));
         _operations = &ValueOperationsOf<std::shared_ptr<const void>>;
     }
     _type = &type;

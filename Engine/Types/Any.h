@@ -13,9 +13,9 @@ public:
     requires(!std::same_as<V, Any> && !TextLike<T> && std::constructible_from<V, T>)
     Any(T&& value) {
         if constexpr (IsSmall<V>) {
-            new (_place) V(std::forward<T>(value));
+            new (_storage) V(std::forward<T>(value));
         } else {
-            new (_place) std::shared_ptr<const void>(std::make_shared<V>(std::forward<T>(value)));
+            new (_storage) std::shared_ptr<const void>(std::make_shared<V>(std::forward<T>(value)));
         }
         _type = &TypeOf<V>();
         _operations = &(IsSmall<V> ? ValueOperationsOf<V> : ValueOperationsOf<std::shared_ptr<const void>>);
@@ -23,14 +23,14 @@ public:
     // Takes over a value that was made at run time.
     Any(OwnedValue value) {
         const Type* type = value.get_deleter().type;
-        new (_place) std::shared_ptr<const void>(std::move(value));
+        new (_storage) std::shared_ptr<const void>(std::move(value));
         _type = type;
         _operations = &ValueOperationsOf<std::shared_ptr<const void>>;
     }
     // A copy of a value whose type is known at run time only.
     Any(const Type& type, const void* value);
     Any(const Any& other) : _type(other._type), _operations(other._operations) {
-        if (_type) _operations->copy(_place, other._place);
+        if (_type) _operations->copy(_storage, other._storage);
     }
     Any(Any&& other) noexcept { Swap(other); }
     Any& operator=(Any other) noexcept {
@@ -38,7 +38,7 @@ public:
         return *this;
     }
     ~Any() {
-        if (_type) _operations->destroy(_place);
+        if (_type) _operations->destroy(_storage);
     }
 
     bool IsNull() const { return !_type; }
@@ -54,7 +54,7 @@ public:
     // Copies a value unless it already holds an equal one. Returns whether it changed.
     bool Change(const Type& type, const void* value);
 
-    const void* Data() const { return IsShared() ? static_cast<const void*>(Shared().get()) : _place; }
+    const void* Data() const { return IsShared() ? static_cast<const void*>(Shared().get()) : _storage; }
 
     // Equal values of one type.
     friend bool operator==(const Any& a, const Any& b);
@@ -62,7 +62,7 @@ public:
 private:
     // Inline values are trivially relocatable, so they are swapped as bytes.
     void Swap(Any& other) noexcept {
-        std::swap(_place, other._place);
+        std::swap(_storage, other._storage);
         std::swap(_type, other._type);
         std::swap(_operations, other._operations);
     }
@@ -70,12 +70,12 @@ private:
     template<class V> static constexpr bool IsSmall = sizeof(V) <= 16 && alignof(V) <= 8 && ValueOperationsOf<V>.copy;
 
     const std::shared_ptr<const void>& Shared() const {
-        return *reinterpret_cast<const std::shared_ptr<const void>*>(_place);
+        return *reinterpret_cast<const std::shared_ptr<const void>*>(_storage);
     }
     bool IsShared() const { return _operations == &ValueOperationsOf<std::shared_ptr<const void>>; }
     [[noreturn]] void ThrowCast(const Type& wanted) const;
 
-    alignas(8) std::byte _place[16] = {};
+    alignas(8) std::byte _storage[16] = {};
     const Type* _type = nullptr;
     const ValueOperations* _operations = nullptr;
 };

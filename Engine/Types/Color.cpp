@@ -46,7 +46,7 @@ std::errc FromText(std::string_view text, Color& color) {
 
     const uint32_t width = isShort ? 4 : 8, largest = (1 << width) - 1;
     if (digits.size() % 4 != 0) bits = bits << width | largest;
-    const auto part = [&](uint32_t place) { return (bits >> place * width & largest) / static_cast<float>(largest); };
+    const auto part = [&](uint32_t index) { return (bits >> index * width & largest) / static_cast<float>(largest); };
     color = {part(3), part(2), part(1), part(0)};
     return {};
 }

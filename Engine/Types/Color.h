@@ -12,8 +12,8 @@ struct Color {
 DESCRIBED(Color)
 
 // Interpolates linearly between two colours.
-constexpr Color Lerp(const Color& from, const Color& to, float part) {
-    const auto between = [part](float a, float b) { return a + (b - a) * part; };
+constexpr Color Lerp(const Color& from, const Color& to, float t) {
+    const auto between = [t](float a, float b) { return a + (b - a) * t; };
     return {between(from.r, to.r), between(from.g, to.g), between(from.b, to.b), between(from.a, to.a)};
 }
 

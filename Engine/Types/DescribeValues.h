@@ -77,11 +77,11 @@ template<TypedText T> const Type& DescribeType(Tag<T>) {
 // A pointer or handle; std::optional stands apart.
 template<class H, class T> struct HolderFunctions {
     static void* Get(const void* holder) {
-        const H& own = *static_cast<const H*>(holder);
-        if constexpr (requires { own.Get(); })
-            return own.Get();
+        const H& typed = *static_cast<const H*>(holder);
+        if constexpr (requires { typed.Get(); })
+            return typed.Get();
         else
-            return own.get();
+            return typed.get();
     }
     static void Construct(void* at, void* object, [[maybe_unused]] std::shared_ptr<void>&& owner) {
         if constexpr (std::same_as<H, std::shared_ptr<T>>)
@@ -92,8 +92,8 @@ template<class H, class T> struct HolderFunctions {
 };
 template<class T> struct HolderFunctions<std::optional<T>, T> {
     static void* Get(const void* holder) {
-        auto& own = *static_cast<std::optional<T>*>(const_cast<void*>(holder));
-        return own ? &*own : nullptr;
+        auto& typed = *static_cast<std::optional<T>*>(const_cast<void*>(holder));
+        return typed ? &*typed : nullptr;
     }
     static void Construct(void* at, void*, std::shared_ptr<void>&&) { new (at) std::optional<T>(std::in_place); }
 };
@@ -137,13 +137,13 @@ template<class C> struct ContainerFunctions {
     static constexpr bool IsMap = requires { typename C::Key; };
 
     static void* Add(void* container, [[maybe_unused]] void* keyOrItem) {
-        C& own = *static_cast<C*>(container);
+        C& typed = *static_cast<C*>(container);
         if constexpr (IsMap) {
-            return &own.Add(std::move(*static_cast<typename C::Key*>(keyOrItem)), typename C::Value());
-        } else if constexpr (requires { own.Emplace(); }) {
-            return &own.Emplace();
+            return &typed.Add(std::move(*static_cast<typename C::Key*>(keyOrItem)), typename C::Value());
+        } else if constexpr (requires { typed.Emplace(); }) {
+            return &typed.Emplace();
         } else {
-            own.Add(std::move(*static_cast<typename C::Item*>(keyOrItem)));
+            typed.Add(std::move(*static_cast<typename C::Item*>(keyOrItem)));
             return nullptr;
         }
     }

@@ -24,10 +24,11 @@ uint32_t HashBytes(std::string_view bytes) {
     const size_t size = bytes.size();
     uint64_t seed = Seed, first = 0, second = 0;
     if (size > 16) {
-        size_t left = size;
-        for (; left > 16; left -= 16, at += 16) seed = Mix(Read<uint64_t>(at) ^ Other, Read<uint64_t>(at + 8) ^ seed);
-        first = Read<uint64_t>(at + left - 16);
-        second = Read<uint64_t>(at + left - 8);
+        size_t remaining = size;
+        for (; remaining > 16; remaining -= 16, at += 16)
+            seed = Mix(Read<uint64_t>(at) ^ Other, Read<uint64_t>(at + 8) ^ seed);
+        first = Read<uint64_t>(at + remaining - 16);
+        second = Read<uint64_t>(at + remaining - 8);
     } else if (size >= 4) {
         // Two overlapping pairs cover 4 to 16 bytes without a loop.
         const size_t step = size >> 3 << 2;

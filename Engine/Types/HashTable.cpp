@@ -9,7 +9,7 @@ String Shown(const String& key) { return key.IsNull() ? "this key" : "the key \"
 
 } // namespace
 
-int64_t HashIndex::Grown() const {
+int64_t HashIndex::GrownCapacity() const {
     if (IsNull()) throw NullReferenceException();
     return _vacant >= 0 || _top < _capacity ? 0 : std::max<int64_t>(int64_t{_capacity} * 2, 4);
 }
@@ -26,7 +26,7 @@ void* HashIndex::Resize(int64_t capacity, size_t entrySize) {
     std::fill_n(_slots, slots, Slot{0, -1});
     const uint32_t maskBefore = std::exchange(_mask, slots - 1);
     for (uint32_t i = 0; before && i <= maskBefore; i++)
-        if (before[i].place >= 0) Insert(before[i]);
+        if (before[i].index >= 0) Insert(before[i]);
     const int32_t* nextBefore = std::exchange(_next, reinterpret_cast<int32_t*>(_slots + slots));
     std::copy_n(nextBefore, _top, _next);
     _items = memory + entriesAt;
@@ -34,42 +34,42 @@ void* HashIndex::Resize(int64_t capacity, size_t entrySize) {
     return before;
 }
 
-int32_t HashIndex::FindOccupied(int32_t place) const {
-    while (place < _top && _next[place] != Occupied) place++;
-    return place;
+int32_t HashIndex::FindOccupied(int32_t index) const {
+    while (index < _top && _next[index] != Occupied) index++;
+    return index;
 }
 
 void HashIndex::Insert(Slot slot) {
     uint32_t i = slot.hash & _mask;
-    while (_slots[i].place >= 0) i = (i + 1) & _mask;
+    while (_slots[i].index >= 0) i = (i + 1) & _mask;
     _slots[i] = slot;
 }
 
 void HashIndex::Occupy(uint32_t hash) {
-    const int32_t place = NextPlace();
-    Insert({hash, place});
-    if (place == _top)
+    const int32_t index = NextIndex();
+    Insert({hash, index});
+    if (index == _top)
         _top++;
     else
-        _vacant = _next[place];
-    _next[place] = Occupied;
+        _vacant = _next[index];
+    _next[index] = Occupied;
     _count++;
     _version++;
 }
 
 int32_t HashIndex::Vacate(uint32_t gap) {
-    const int32_t place = _slots[gap].place;
+    const int32_t index = _slots[gap].index;
     // Later entries of the same run move up, so that a search never has to pass a gap.
-    for (uint32_t i = (gap + 1) & _mask; _slots[i].place >= 0; i = (i + 1) & _mask) {
+    for (uint32_t i = (gap + 1) & _mask; _slots[i].index >= 0; i = (i + 1) & _mask) {
         if (((i - _slots[i].hash) & _mask) < ((i - gap) & _mask)) continue;
         _slots[gap] = _slots[i];
         gap = i;
     }
-    _slots[gap].place = -1;
-    _next[place] = std::exchange(_vacant, place);
+    _slots[gap].index = -1;
+    _next[index] = std::exchange(_vacant, index);
     _count--;
     _version++;
-    return place;
+    return index;
 }
 
 void HashIndex::VacateAll() {
@@ -97,7 +97,7 @@ void HashIndex::ThrowChanged() { throw InvalidOperationException("The collection
 void HashIndex::ThrowMissing(const String& key) {
     throw KeyNotFoundException("There is no entry with " + Shown(key) + ".");
 }
-void HashIndex::ThrowDouble(const String& key) {
+void HashIndex::ThrowDuplicate(const String& key) {
     throw ArgumentException("There is an entry with " + Shown(key) + " already.", "key");
 }
 

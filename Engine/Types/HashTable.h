@@ -53,30 +53,30 @@ protected:
 
     struct Slot {
         uint32_t hash;
-        int32_t place; // -1 in an empty slot
+        int32_t index; // -1 in an empty slot
     };
 
     ~HashIndex() { ::operator delete(_slots); }
 
-    // The first place from here on that holds an entry, or _top.
-    int32_t SkipVacant(int32_t place) const { return _count == _top ? place : FindOccupied(place); }
+    // The first index from here on that holds an entry, or _top.
+    int32_t SkipVacant(int32_t index) const { return _count == _top ? index : FindOccupied(index); }
 
     // The capacity to take for one more entry, or 0 when there is room.
-    int64_t Grown() const;
+    int64_t GrownCapacity() const;
     // Allocates new slots and entries; the caller moves the entries. Returns the old allocation.
     void* Resize(int64_t capacity, size_t entrySize);
     // Where the next entry goes.
-    int32_t NextPlace() const { return _vacant >= 0 ? _vacant : _top; }
+    int32_t NextIndex() const { return _vacant >= 0 ? _vacant : _top; }
     // Records that an entry with this hash is there now.
     void Occupy(uint32_t hash);
-    // Frees the entry of a slot, and returns its place.
+    // Frees the entry of a slot, and returns its index.
     int32_t Vacate(uint32_t slot);
     void VacateAll();
     void Swap(HashIndex& other) noexcept;
 
     [[noreturn]] static void ThrowChanged();
     [[noreturn]] static void ThrowMissing(const String& key);
-    [[noreturn]] static void ThrowDouble(const String& key);
+    [[noreturn]] static void ThrowDuplicate(const String& key);
 
     Slot* _slots = nullptr; // before the entries, in the same memory
     int32_t _top = 0;
@@ -85,10 +85,10 @@ protected:
 private:
     static constexpr int32_t Occupied = -2;
 
-    int32_t FindOccupied(int32_t place) const;
+    int32_t FindOccupied(int32_t index) const;
     void Insert(Slot slot);
 
-    // For each place, the one that was vacated before it, or -1; Occupied while it holds an entry. Lies behind the
+    // For each index, the one that was vacated before it, or -1; Occupied while it holds an entry. Lies behind the
     // slots in the same memory.
     int32_t* _next = nullptr;
     int32_t _vacant = -1;
@@ -136,14 +136,14 @@ protected:
         using difference_type = ptrdiff_t;
 
         Walk() = default;
-        Walk(const HashTable& table, int32_t place)
-            : _table(&table), _place(table.SkipVacant(place)), _version(table._version) {}
+        Walk(const HashTable& table, int32_t index)
+            : _table(&table), _index(table.SkipVacant(index)), _version(table._version) {}
 
-        decltype(auto) operator*() const { return static_cast<E&>(_table->Entries()[_place]).Item(); }
+        decltype(auto) operator*() const { return static_cast<E&>(_table->Entries()[_index]).Item(); }
         auto* operator->() const { return &**this; }
         Walk& operator++() {
             if (_version != _table->_version) ThrowChanged();
-            _place = _table->SkipVacant(_place + 1);
+            _index = _table->SkipVacant(_index + 1);
             return *this;
         }
         Walk operator++(int) {
@@ -151,11 +151,11 @@ protected:
             ++*this;
             return before;
         }
-        bool operator==(const Walk& other) const { return _place == other._place; }
+        bool operator==(const Walk& other) const { return _index == other._index; }
 
     private:
         const HashTable* _table = nullptr;
-        int32_t _place = 0;
+        int32_t _index = 0;
         uint32_t _version = 0;
     };
 
@@ -163,13 +163,13 @@ protected:
 
     Entry* Find(const KeyView<K>& key) const {
         const int32_t slot = FindSlot(key);
-        return slot < 0 ? nullptr : Entries() + _slots[slot].place;
+        return slot < 0 ? nullptr : Entries() + _slots[slot].index;
     }
 
     // The entry made from the arguments, whose key is not there yet.
     template<class... A> Entry& AddEntry(A&&... arguments) {
-        if (const int64_t capacity = Grown()) Resize(capacity);
-        Entry* entry = new (Entries() + NextPlace()) Entry{std::forward<A>(arguments)...};
+        if (const int64_t capacity = GrownCapacity()) Resize(capacity);
+        Entry* entry = new (Entries() + NextIndex()) Entry{std::forward<A>(arguments)...};
         Occupy(Hasher<K>()(entry->key));
         return *entry;
     }
@@ -179,21 +179,21 @@ private:
         if (_count == 0) return -1;
         for (uint32_t i = key.hash & _mask;; i = (i + 1) & _mask) {
             const Slot slot = _slots[i];
-            if (slot.place < 0) return -1;
-            if (slot.hash == key.hash && key == Entries()[slot.place].key) return i;
+            if (slot.index < 0) return -1;
+            if (slot.hash == key.hash && key == Entries()[slot.index].key) return i;
         }
     }
 
     void DestroyEntries() {
-        for (int32_t place = SkipVacant(0); place < _top; place = SkipVacant(place + 1)) Entries()[place].~Entry();
+        for (int32_t index = SkipVacant(0); index < _top; index = SkipVacant(index + 1)) Entries()[index].~Entry();
     }
     void Resize(int64_t capacity) {
         static_assert(alignof(Entry) <= __STDCPP_DEFAULT_NEW_ALIGNMENT__);
         Entry* from = Entries();
         void* before = HashIndex::Resize(capacity, sizeof(Entry));
-        for (int32_t place = SkipVacant(0); place < _top; place = SkipVacant(place + 1)) {
-            new (Entries() + place) Entry(std::move(from[place]));
-            from[place].~Entry();
+        for (int32_t index = SkipVacant(0); index < _top; index = SkipVacant(index + 1)) {
+            new (Entries() + index) Entry(std::move(from[index]));
+            from[index].~Entry();
         }
         ::operator delete(before);
     }

@@ -4,7 +4,7 @@ namespace Engine {
 
 void ListBase::ThrowIndex() { throw ArgumentOutOfRangeException("index"); }
 
-int32_t ListBase::Grown(int64_t count) const {
+int32_t ListBase::GrownCapacity(int64_t count) const {
     if (IsNull()) throw NullReferenceException();
     if (count > INT32_MAX) throw OverflowException("A list can't hold that many items.");
     return std::clamp<int64_t>(int64_t{_capacity} * 2, std::max<int64_t>(count, 4), INT32_MAX);

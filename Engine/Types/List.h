@@ -14,7 +14,7 @@ protected:
     [[noreturn]] static void ThrowIndex();
 
     // Returns the capacity to allocate for `count` items.
-    int32_t Grown(int64_t count) const;
+    int32_t GrownCapacity(int64_t count) const;
     // Reallocates the storage, and relocates the items bytewise.
     void ResizeBytes(int32_t capacity, size_t itemSize);
     void Swap(ListBase& other) noexcept;
@@ -69,13 +69,13 @@ public:
         }
         // Constructed before the items move, since an argument may refer to one of them.
         T item(std::forward<A>(arguments)...);
-        Resize(Grown(int64_t{_count} + 1));
+        Resize(GrownCapacity(int64_t{_count} + 1));
         return *new (begin() + _count++) T(std::move(item));
     }
     template<class Range> void AddRange(const Range& range) {
         if constexpr (requires { std::end(range) - std::begin(range); }) {
             const int64_t count = _count + int64_t{std::end(range) - std::begin(range)};
-            if (count > _capacity) Resize(Grown(count));
+            if (count > _capacity) Resize(GrownCapacity(count));
         }
         for (const auto& item : range) Emplace(item);
     }
@@ -124,7 +124,7 @@ public:
 
     // Allocates room for this many items.
     void Reserve(int32_t count) {
-        if (count > _capacity) Resize(Grown(count));
+        if (count > _capacity) Resize(GrownCapacity(count));
     }
 
 private:

@@ -56,7 +56,7 @@ public:
 
     // Adds an entry; throws when the key exists.
     V& Add(K key, V value) {
-        if (Find(key)) this->ThrowDouble(KeyText(key));
+        if (Find(key)) this->ThrowDuplicate(KeyText(key));
         return this->AddEntry(std::move(key), std::move(value)).value;
     }
 

@@ -14,8 +14,8 @@ template<class Entry> class Registered {
 public:
     // Returns the entries sorted by name, whatever the order of linking. Throws if two have the same name.
     static const std::vector<const Entry*>& All() {
-        if (const String& twice = Table().twice; twice != nullptr)
-            throw InvalidOperationException(twice + " is registered twice.");
+        if (const String& duplicate = Table().duplicate; duplicate != nullptr)
+            throw InvalidOperationException(duplicate + " is registered twice.");
         return Table().entries;
     }
     // Returns nullptr if no entry has that name.
@@ -33,17 +33,17 @@ protected:
     explicit Registered(String name) : name(std::move(name)) {
         // Static constructors can't report an exception, so a duplicate is reported when the entries are read.
         const auto at = Position(this->name.View());
-        if (at != Table().entries.end() && (*at)->name == this->name) Table().twice = this->name;
+        if (at != Table().entries.end() && (*at)->name == this->name) Table().duplicate = this->name;
         Table().entries.insert(at, static_cast<const Entry*>(this));
     }
     // Registers an entry without a name of its own: it is named by its file and line.
-    explicit Registered(const std::source_location& place)
-        : Registered(String(std::string(place.file_name()) + ":" + std::to_string(place.line()))) {}
+    explicit Registered(const std::source_location& location)
+        : Registered(String(std::string(location.file_name()) + ":" + std::to_string(location.line()))) {}
 
 private:
     struct Entries {
         std::vector<const Entry*> entries;
-        String twice;
+        String duplicate;
     };
 
     static Entries& Table() {

@@ -39,14 +39,12 @@ Quaternion FromToRotation(Vector3 from, Vector3 to) {
     return Quaternion::AngleAxis(angle, axis);
 }
 
-Quaternion Nlerp(const Quaternion& from, const Quaternion& to, float part) {
-    return WeightedSum(from, 1 - part, to, part);
-}
+Quaternion Nlerp(const Quaternion& from, const Quaternion& to, float t) { return WeightedSum(from, 1 - t, to, t); }
 
-Quaternion Slerp(const Quaternion& from, const Quaternion& to, float part) {
+Quaternion Slerp(const Quaternion& from, const Quaternion& to, float t) {
     const float half = AngleBetween(from, to) / DegreesInRadian / 2;
-    if (half < 0.01f) return Nlerp(from, to, part);
-    return WeightedSum(from, std::sin((1 - part) * half), to, std::sin(part * half));
+    if (half < 0.01f) return Nlerp(from, to, t);
+    return WeightedSum(from, std::sin((1 - t) * half), to, std::sin(t * half));
 }
 
 } // namespace Engine

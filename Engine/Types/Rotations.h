@@ -11,8 +11,8 @@ float AngleBetween(Vector3 a, Vector3 b);
 // Returns the shortest rotation that turns the first direction into the second.
 Quaternion FromToRotation(Vector3 from, Vector3 to);
 
-// Interpolates the shorter way, without clamping `part`. Nlerp is cheaper, Slerp turns at a steady rate.
-Quaternion Nlerp(const Quaternion& from, const Quaternion& to, float part);
-Quaternion Slerp(const Quaternion& from, const Quaternion& to, float part);
+// Interpolates the shorter way, without clamping `t`. Nlerp is cheaper, Slerp turns at a steady rate.
+Quaternion Nlerp(const Quaternion& from, const Quaternion& to, float t);
+Quaternion Slerp(const Quaternion& from, const Quaternion& to, float t);
 
 } // namespace Engine

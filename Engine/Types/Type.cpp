@@ -119,8 +119,8 @@ void* Type::Cast(void* object, const Type& base) const {
 }
 
 const BaseType* Type::FindBase(const Type& base) const {
-    for (const BaseType& own : bases)
-        if (own.type == &base) return &own;
+    for (const BaseType& candidate : bases)
+        if (candidate.type == &base) return &candidate;
     return nullptr;
 }
 
@@ -200,23 +200,23 @@ void Type::Refer(void* place, void* object) const {
 }
 
 String Type::NameOf(int64_t number) const {
-    for (const EnumValue& own : values)
-        if (own.value == number) return own.name;
+    for (const EnumValue& entry : values)
+        if (entry.value == number) return entry.name;
     String names;
-    int64_t left = number;
+    int64_t remaining = number;
     // From the highest, so that one that stands for several flags goes before each of them.
-    for (auto own = values.rbegin(); own != values.rend(); ++own) {
-        if (own->value == 0 || (own->value & ~left) != 0) continue;
-        left &= ~own->value;
-        names = names.IsNull() ? own->name : own->name + ", " + names;
+    for (auto entry = values.rbegin(); entry != values.rend(); ++entry) {
+        if (entry->value == 0 || (entry->value & ~remaining) != 0) continue;
+        remaining &= ~entry->value;
+        names = names.IsNull() ? entry->name : entry->name + ", " + names;
     }
-    if (left == 0 && !names.IsNull()) return names;
+    if (remaining == 0 && !names.IsNull()) return names;
     return isSigned ? std::to_string(number) : std::to_string(static_cast<uint64_t>(number));
 }
 
 std::optional<int64_t> Type::ValueOf(std::string_view text) const {
-    for (const EnumValue& own : values)
-        if (own.name == text) return own.value;
+    for (const EnumValue& entry : values)
+        if (entry.name == text) return entry.value;
     if (text.find(',') != text.npos) {
         int64_t flags = 0;
         for (const String& name : String(text).Split(",")) {
@@ -263,22 +263,22 @@ MemberValue::MemberValue(const Member& member, const void* object) : _type(membe
 bool ItemWalk::Next() {
     const auto& items = *static_cast<const ContainerBase*>(_container);
     int32_t end = items._count;
-    _place++;
+    _index++;
     if (_type.kind != Kind::List) {
         const auto& index = static_cast<const HashIndex&>(items);
-        _place = index.SkipVacant(_place);
+        _index = index.SkipVacant(_index);
         end = index._top;
     }
-    _entry = static_cast<const std::byte*>(items._items) + _place * _type.container->entrySize;
-    return _place < end;
+    _entry = static_cast<const std::byte*>(items._items) + _index * _type.container->entrySize;
+    return _index < end;
 }
 
 TypeBuilder::TypeBuilder(std::string_view fullName, std::string_view ownName, const TypeShape& shape)
     : _type(*new Type{shape, ShortName(fullName), PlainName(fullName, ownName)}) {}
 
 TypeBuilder& TypeBuilder::Base(const BaseType& base) {
-    auto add = [this](const BaseType& own) {
-        if (!_type.FindBase(*own.type)) _type.bases.push_back(own);
+    auto add = [this](const BaseType& direct) {
+        if (!_type.FindBase(*direct.type)) _type.bases.push_back(direct);
     };
     add(base);
     for (const BaseType& further : base.type->bases) {
@@ -311,7 +311,7 @@ TypeBuilder& TypeBuilder::Values(std::initializer_list<std::pair<const char*, in
 TypeBuilder& TypeBuilder::Mark(Marker marker, std::string_view names) {
     for (const String& name : String(names).Split(",")) {
         const auto member = std::find_if(
-            _type.members.begin(), _type.members.end(), [&](auto& own) { return own.name == name.Trim(); });
+            _type.members.begin(), _type.members.end(), [&](auto& member) { return member.name == name.Trim(); });
         if (member == _type.members.end())
             throw InvalidOperationException(_type.fullName + " has no member of its own named " + name.Trim());
         member->markers |= static_cast<uint8_t>(marker);
@@ -321,17 +321,17 @@ TypeBuilder& TypeBuilder::Mark(Marker marker, std::string_view names) {
 
 // What the type does not declare itself is taken over from its bases; what it does keeps the marks that they gave it.
 template<class T> void TypeBuilder::Inherit(std::vector<T> Type::* list) {
-    std::vector<T>& own = _type.*list;
+    std::vector<T>& items = _type.*list;
     for (const BaseType& base : _type.bases)
         for (const T& inherited : base.type->*list) {
             const auto same =
-                std::find_if(own.begin(), own.end(), [&](const T& other) { return other.name == inherited.name; });
-            if (same != own.end()) {
+                std::find_if(items.begin(), items.end(), [&](const T& other) { return other.name == inherited.name; });
+            if (same != items.end()) {
                 if constexpr (std::same_as<T, Member>) same->markers |= inherited.markers;
                 continue;
             }
-            own.push_back(inherited);
-            own.back().base = inherited.base ? _type.FindBase(*inherited.base->type) : &base;
+            items.push_back(inherited);
+            items.back().base = inherited.base ? _type.FindBase(*inherited.base->type) : &base;
         }
 }
 

@@ -239,7 +239,7 @@ private:
     const Type& _type;
     const void* _container;
     const std::byte* _entry = nullptr;
-    int32_t _place = -1;
+    int32_t _index = -1;
 };
 
 // Finds a described type by its full name or an unambiguous short name; returns nullptr otherwise.

@@ -12,7 +12,9 @@ namespace Engine {
 namespace {
 
 Color32 operator*(Color32 color, const Color& tint) {
-    const auto channel = [](uint8_t own, float factor) { return static_cast<uint8_t>(own * Clamp01(factor) + 0.5f); };
+    const auto channel = [](uint8_t value, float factor) {
+        return static_cast<uint8_t>(value * Clamp01(factor) + 0.5f);
+    };
     return {channel(color.r, tint.r), channel(color.g, tint.g), channel(color.b, tint.b), channel(color.a, tint.a)};
 }
 
@@ -134,9 +136,9 @@ void Canvas::Draw() {
         if (frame.group) frame.surrounding.alpha *= Clamp01(frame.group->alpha());
         const auto* rect = frame.mask ? frame.mask->Object().GetComponent<RectTransform>() : nullptr;
         if (!rect) continue;
-        const Rect own = Rect::Around(rect->WorldCorners());
+        const Rect bounds = Rect::Around(rect->WorldCorners());
         std::optional<Rect>& clip = frame.surrounding.clip;
-        clip = clip ? clip->Intersect(own) : own;
+        clip = clip ? clip->Intersect(bounds) : bounds;
     }
     for (const auto& [graphic, canvas, frame] : _items) {
         const Surrounding& surrounding = _frames[frame].surrounding;
@@ -152,11 +154,11 @@ void Canvas::Draw() {
 
 void Canvas::Draw(Graphic& graphic, const Surrounding& surrounding) {
     const GraphicMesh& mesh = graphic.GetMesh();
-    const Matrix& place = graphic.Object().transform.LocalToWorld();
+    const Matrix& toWorld = graphic.Object().transform.LocalToWorld();
     const auto onScreen = [&](const Rect& rect) {
         return Rect::Around(
-            std::array{place.TransformPoint({rect.x, rect.y}), place.TransformPoint({rect.x, rect.YMax()}),
-                place.TransformPoint({rect.XMax(), rect.YMax()}), place.TransformPoint({rect.XMax(), rect.y})});
+            std::array{toWorld.TransformPoint({rect.x, rect.y}), toWorld.TransformPoint({rect.x, rect.YMax()}),
+                toWorld.TransformPoint({rect.XMax(), rect.YMax()}), toWorld.TransformPoint({rect.XMax(), rect.y})});
     };
     const std::optional<Rect>& clip = surrounding.clip;
     const Rect seen = onScreen(graphic.GetRect().rect());
@@ -171,12 +173,12 @@ void Canvas::Draw(Graphic& graphic, const Surrounding& surrounding) {
     _clearness *= 1 - veil;
 
     // The mean size of a unit on the screen, as a shader would find it from the derivatives of a coordinate.
-    const Vector3 right = place.Column(0), up = place.Column(1);
+    const Vector3 right = toWorld.Column(0), up = toWorld.Column(1);
     const float scale = std::sqrt(2 / (1 / Dot(right, right) + 1 / Dot(up, up)));
     const uint32_t firstVertex = _data.vertices.size();
     for (const Vertex& vertex : mesh.vertices) {
         _data.vertices.push_back(vertex);
-        _data.vertices.back().position = place.TransformPoint(vertex.position);
+        _data.vertices.back().position = toWorld.TransformPoint(vertex.position);
         if (tint != Color{1, 1, 1}) _data.vertices.back().color = vertex.color * tint;
         _data.vertices.back().normal.x *= scale;
         if (graphic._glows) _data.vertices.back().normal.y = 1;

@@ -18,15 +18,15 @@ void GraphicMesh::Begin(const Handle<Texture>& texture, bool isText) {
     parts.push_back({static_cast<uint32_t>(indices.size()), texture, isText});
 }
 
-void GraphicMesh::AddQuad(const Rect& place, const Rect& uv, Color32 color) {
+void GraphicMesh::AddQuad(const Rect& rect, const Rect& uv, Color32 color) {
     const uint32_t first = vertices.size();
     const bool isText = !parts.empty() && parts.back().isText;
     const Vector3 kind = {
-        isText ? GlyphPage::Range / GlyphPage::Size * place.width / uv.width : 0}; // as CanvasDraw says
-    vertices.push_back({{place.x, place.y}, uv.Min(), color, kind});
-    vertices.push_back({{place.x, place.YMax()}, {uv.x, uv.YMax()}, color, kind});
-    vertices.push_back({{place.XMax(), place.YMax()}, uv.Max(), color, kind});
-    vertices.push_back({{place.XMax(), place.y}, {uv.XMax(), uv.y}, color, kind});
+        isText ? GlyphPage::Range / GlyphPage::Size * rect.width / uv.width : 0}; // as CanvasDraw says
+    vertices.push_back({{rect.x, rect.y}, uv.Min(), color, kind});
+    vertices.push_back({{rect.x, rect.YMax()}, {uv.x, uv.YMax()}, color, kind});
+    vertices.push_back({{rect.XMax(), rect.YMax()}, uv.Max(), color, kind});
+    vertices.push_back({{rect.XMax(), rect.y}, {uv.XMax(), uv.y}, color, kind});
     AddTriangle(first, first + 1, first + 2);
     AddTriangle(first + 2, first + 3, first);
 }

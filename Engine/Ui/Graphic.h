@@ -23,7 +23,7 @@ struct GraphicMesh : MeshData {
     }
     // What is added from now on shows this texture.
     void Begin(const Handle<Texture>& texture, bool isText = false);
-    void AddQuad(const Rect& place, const Rect& uv, Color32 color);
+    void AddQuad(const Rect& rect, const Rect& uv, Color32 color);
 };
 
 // A component that changes what the graphic of its object shows, after the graphic has made it.

@@ -14,13 +14,15 @@ DESCRIBE(RawImage, BASE(Graphic) PROPERTIES(texture, uvRect))
 namespace {
 
 // The direction after this part of a turn, clockwise from the top.
-Vector2 WayOf(float turn) {
+Vector2 DirectionAt(float turn) {
     constexpr float round = 2 * std::numbers::pi_v<float>;
     return {std::sin(turn * round), std::cos(turn * round)};
 }
 
-// Where the way from the middle of a unit square leaves it.
-Vector2 OnEdge(Vector2 way) { return Vector2{0.5f, 0.5f} + way / (2 * std::max(std::abs(way.x), std::abs(way.y))); }
+// Where a ray from the middle of a unit square leaves it.
+Vector2 OnEdge(Vector2 direction) {
+    return Vector2{0.5f, 0.5f} + direction / (2 * std::max(std::abs(direction.x), std::abs(direction.y)));
+}
 
 } // namespace
 
@@ -58,40 +60,40 @@ void Image::BuildMesh(GraphicMesh& mesh) {
 }
 
 void Image::AddFilled(GraphicMesh& mesh) const {
-    const float part = _type == ImageType::Filled ? _fillAmount : 1;
-    if (part == 0) return;
+    const float fraction = _type == ImageType::Filled ? _fillAmount : 1;
+    if (fraction == 0) return;
     const auto cut = [&](Rect whole) {
         const bool isWide = _fillOrigin == RectEdge::Left || _fillOrigin == RectEdge::Right;
         float& start = isWide ? whole.x : whole.y;
         float& length = isWide ? whole.width : whole.height;
-        if (_fillOrigin == RectEdge::Right || _fillOrigin == RectEdge::Top) start += length * (1 - part);
-        length *= part;
+        if (_fillOrigin == RectEdge::Right || _fillOrigin == RectEdge::Top) start += length * (1 - fraction);
+        length *= fraction;
         return whole;
     };
     mesh.AddQuad(cut(GetRect().rect()), cut(_sprite ? _sprite->OuterUv() : Rect{0, 0, 1, 1}), color());
 }
 
 void Image::AddCovering(GraphicMesh& mesh) const {
-    const Rect place = GetRect().rect();
-    const Vector2 scale = {place.width / _sprite->rect.width, place.height / _sprite->rect.height};
+    const Rect rect = GetRect().rect();
+    const Vector2 scale = {rect.width / _sprite->rect.width, rect.height / _sprite->rect.height};
     const float larger = std::max(scale.x, scale.y);
     if (!(larger > 0)) return;
     const Rect uv = _sprite->OuterUv();
     const Vector2 seen = {uv.width * scale.x / larger, uv.height * scale.y / larger};
-    mesh.AddQuad(place, {uv.x + (uv.width - seen.x) / 2, uv.y + (uv.height - seen.y) / 2, seen.x, seen.y}, color());
+    mesh.AddQuad(rect, {uv.x + (uv.width - seen.x) / 2, uv.y + (uv.height - seen.y) / 2, seen.x, seen.y}, color());
 }
 
 void Image::AddFitting(GraphicMesh& mesh) const {
-    const Rect place = GetRect().rect();
-    const float scale = std::min(place.width / _sprite->rect.width, place.height / _sprite->rect.height);
+    const Rect rect = GetRect().rect();
+    const float scale = std::min(rect.width / _sprite->rect.width, rect.height / _sprite->rect.height);
     const Vector2 half = _sprite->rect.Size() * (scale / 2);
     if (scale > 0)
-        mesh.AddQuad(Rect::FromCorners(place.Center() - half, place.Center() + half), _sprite->OuterUv(), color());
+        mesh.AddQuad(Rect::FromCorners(rect.Center() - half, rect.Center() + half), _sprite->OuterUv(), color());
 }
 
 void Image::AddVertex(GraphicMesh& mesh, Vector2 part) const {
-    const Rect place = GetRect().rect(), uv = _sprite ? _sprite->OuterUv() : Rect{0, 0, 1, 1};
-    const Vector2 position = place.Min() + place.Size() * part;
+    const Rect rect = GetRect().rect(), uv = _sprite ? _sprite->OuterUv() : Rect{0, 0, 1, 1};
+    const Vector2 position = rect.Min() + rect.Size() * part;
     mesh.vertices.push_back({{position.x, position.y}, uv.Min() + uv.Size() * part, color(), {}});
 }
 
@@ -99,9 +101,9 @@ void Image::AddVertex(GraphicMesh& mesh, Vector2 part) const {
 void Image::AddRadial(GraphicMesh& mesh) const {
     const uint32_t middle = mesh.vertices.size();
     AddVertex(mesh, {0.5f, 0.5f});
-    AddVertex(mesh, OnEdge(WayOf(0)));
+    AddVertex(mesh, OnEdge(DirectionAt(0)));
     for (uint32_t eighth = 0; eighth < _fillAmount * 8; eighth++) {
-        AddVertex(mesh, OnEdge(WayOf(std::min((eighth + 1) / 8.0f, _fillAmount))));
+        AddVertex(mesh, OnEdge(DirectionAt(std::min((eighth + 1) / 8.0f, _fillAmount))));
         mesh.AddTriangle(middle, middle + eighth + 1, middle + eighth + 2);
     }
 }
@@ -112,9 +114,9 @@ void Image::AddRim(GraphicMesh& mesh) const {
     constexpr uint32_t pieces = 16; // a multiple of 8: there are pieces that end in the corners of the picture
     const uint32_t first = mesh.vertices.size();
     for (uint32_t piece = 0; piece <= pieces; piece++) {
-        const Vector2 way = WayOf(float(piece) / pieces);
-        AddVertex(mesh, Vector2{0.5f, 0.5f} + way * radius);
-        AddVertex(mesh, OnEdge(way));
+        const Vector2 direction = DirectionAt(float(piece) / pieces);
+        AddVertex(mesh, Vector2{0.5f, 0.5f} + direction * radius);
+        AddVertex(mesh, OnEdge(direction));
         if (piece == 0) continue;
         const uint32_t inner = first + piece * 2;
         mesh.AddTriangle(inner - 2, inner - 1, inner + 1);
@@ -130,8 +132,9 @@ void Image::AddRays(GraphicMesh& mesh) const {
     const uint32_t middle = mesh.vertices.size();
     AddVertex(mesh, center);
     for (uint32_t ray = 0; ray < rays; ray++) {
-        const Vector2 way = WayOf(float(ray) / rays), end = center + way / 2, across = Vector2{way.y, -way.x} * side;
-        AddVertex(mesh, center + WayOf((ray - 0.5f) / rays) * notch);
+        const Vector2 direction = DirectionAt(float(ray) / rays), end = center + direction / 2,
+                      across = Vector2{direction.y, -direction.x} * side;
+        AddVertex(mesh, center + DirectionAt((ray - 0.5f) / rays) * notch);
         AddVertex(mesh, end - across);
         AddVertex(mesh, end + across);
     }
@@ -140,7 +143,7 @@ void Image::AddRays(GraphicMesh& mesh) const {
 }
 
 void Image::AddSliced(GraphicMesh& mesh) const {
-    const Rect place = GetRect().rect(), outer = _sprite->OuterUv(), inner = _sprite->InnerUv();
+    const Rect rect = GetRect().rect(), outer = _sprite->OuterUv(), inner = _sprite->InnerUv();
     // Where the four lines lie on one axis; borders that have no room shrink together.
     const auto lines = [](float start, float length, float first, float second) {
         const float fit = first + second > length ? length / (first + second) : 1;
@@ -148,8 +151,8 @@ void Image::AddSliced(GraphicMesh& mesh) const {
     };
     const Vector4 border = _sprite->border;
     const float unit = PixelsPerUnit();
-    const std::array x = lines(place.x, place.width, border.x / unit, border.z / unit);
-    const std::array y = lines(place.y, place.height, border.y / unit, border.w / unit);
+    const std::array x = lines(rect.x, rect.width, border.x / unit, border.z / unit);
+    const std::array y = lines(rect.y, rect.height, border.y / unit, border.w / unit);
     const std::array u = {outer.x, inner.x, inner.XMax(), outer.XMax()};
     const std::array v = {outer.y, inner.y, inner.YMax(), outer.YMax()};
     mesh.vertices.reserve(9 * 4);

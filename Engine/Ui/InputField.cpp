@@ -71,20 +71,20 @@ void InputField::OnEnable() {
     Show();
 }
 
-float InputField::PositionOf(int32_t place) const {
+float InputField::PositionOf(int32_t index) const {
     const List<TextLayout::Character>& characters = textLabel->GetTextLayout().characters;
     if (characters.IsEmpty()) return 0;
-    return place < characters.Count() ? characters[place].left : characters.Last().right;
+    return index < characters.Count() ? characters[index].left : characters.Last().right;
 }
 
-int32_t InputField::PlaceAt(Vector2 screenPoint) const {
+int32_t InputField::IndexAt(Vector2 screenPoint) const {
     const RectTransform& rect = textLabel->GetRect();
     const float x =
         rect.Object().transform.WorldToLocal().TransformPoint({screenPoint.x, screenPoint.y}).x - rect.rect().x;
-    int32_t place = 0;
+    int32_t index = 0;
     for (const TextLayout::Character& character : textLabel->GetTextLayout().characters)
-        if (x > (character.left + character.right) / 2) place++;
-    return place;
+        if (x > (character.left + character.right) / 2) index++;
+    return index;
 }
 
 void InputField::Show() {
@@ -128,13 +128,13 @@ void InputField::OnPointerDown(const PointerEvent& event) {
     Selectable::OnPointerDown(event);
     if (event.button != PointerButton::Left || !IsInteractable()) return;
     Input::Get().ShowKeyboard();
-    if (wasSelected && textLabel) MoveCaret(PlaceAt(event.position), false);
+    if (wasSelected && textLabel) MoveCaret(IndexAt(event.position), false);
 }
 
 void InputField::OnDrag(const PointerEvent& event) {
     if (event.button != PointerButton::Left || !IsInteractable() || !textLabel) return;
-    MoveCaret(PlaceAt(event.pressPosition), false);
-    MoveCaret(PlaceAt(event.position), true);
+    MoveCaret(IndexAt(event.pressPosition), false);
+    MoveCaret(IndexAt(event.position), true);
 }
 
 void InputField::OnSelect() {
@@ -150,8 +150,8 @@ void InputField::OnDeselect() {
     editingEnded.OnNext(_text);
 }
 
-void InputField::MoveCaret(int32_t place, bool extendsSelection) {
-    _caret = std::clamp<int32_t>(place, 0, _characters.size());
+void InputField::MoveCaret(int32_t index, bool extendsSelection) {
+    _caret = std::clamp<int32_t>(index, 0, _characters.size());
     if (!extendsSelection) _anchor = _caret;
     Show();
 }
@@ -172,15 +172,15 @@ void InputField::Erase(int32_t from, int32_t to) {
 
 void InputField::Insert(std::string_view text) {
     std::u32string whole = _characters;
-    int32_t place = std::min(_caret, _anchor);
-    whole.erase(place, std::abs(_caret - _anchor));
+    int32_t index = std::min(_caret, _anchor);
+    whole.erase(index, std::abs(_caret - _anchor));
     for (char32_t character : Decode(text)) {
         if (characterLimit > 0 && static_cast<int32_t>(whole.size()) >= characterLimit) break;
-        if (character >= ' ' && validate) character = validate(Encode(whole), place, character);
-        if (character >= ' ') whole.insert(whole.begin() + place++, character);
+        if (character >= ' ' && validate) character = validate(Encode(whole), index, character);
+        if (character >= ' ') whole.insert(whole.begin() + index++, character);
     }
-    if (whole == _characters) return MoveCaret(place, false);
-    _caret = _anchor = place;
+    if (whole == _characters) return MoveCaret(index, false);
+    _caret = _anchor = index;
     Replace(std::move(whole));
 }
 

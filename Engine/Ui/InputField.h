@@ -42,9 +42,9 @@ private:
     void Erase(int32_t from, int32_t to);
     void Replace(std::u32string characters);
     // Moves the caret, and the other end of the selection unless that is extended.
-    void MoveCaret(int32_t place, bool extendsSelection);
-    int32_t PlaceAt(Vector2 screenPoint) const;
-    float PositionOf(int32_t place) const;
+    void MoveCaret(int32_t index, bool extendsSelection);
+    int32_t IndexAt(Vector2 screenPoint) const;
+    float PositionOf(int32_t index) const;
     std::u32string Selected() const;
     void Show();
     void ScrollTo(float scrolled); // so many units of the text are hidden on the left

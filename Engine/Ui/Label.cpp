@@ -81,14 +81,14 @@ void Label::Cut(const TextStyle& style) {
 }
 
 void Label::BuildMesh(GraphicMesh& mesh) {
-    const Rect place = GetRect().rect();
+    const Rect rect = GetRect().rect();
     TextStyle style = GetStyle();
-    _layout = TextLayout(_text, style, place.Size());
+    _layout = TextLayout(_text, style, rect.Size());
     if (_overflow == TextOverflow::Shrink) Shrink(style);
     if (_overflow == TextOverflow::Ellipsis && !Fits(_layout)) Cut(style);
 
     constexpr float shadowDrop = 0.08f; // a fraction of the font size
-    const Vector2 corner = {place.x, place.YMax()};
+    const Vector2 corner = {rect.x, rect.YMax()};
     if (_shadowColor.a > 0) AddGlyphs(mesh, corner - Vector2{0, shadowDrop * style.size}, _shadowColor);
     AddGlyphs(mesh, corner);
     for (const TextLayout::Icon& icon : _layout.icons) {
@@ -121,8 +121,8 @@ const TextLayout& Label::GetTextLayout() {
 
 String Label::LinkAt(Vector2 screenPoint) {
     const Vector3 point = Object().transform.WorldToLocal().TransformPoint({screenPoint.x, screenPoint.y});
-    const Rect place = GetRect().rect();
-    return GetTextLayout().LinkAt({point.x - place.x, point.y - place.YMax()});
+    const Rect rect = GetRect().rect();
+    return GetTextLayout().LinkAt({point.x - rect.x, point.y - rect.YMax()});
 }
 
 } // namespace Engine

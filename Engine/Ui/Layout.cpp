@@ -65,9 +65,9 @@ LayoutSize Layout::GetSize(const RectTransform& rect, Axis axis) {
         const auto* element = component->enabled() ? component->As<ILayoutElement>() : nullptr;
         if (!element) continue;
         const int32_t priority = element->layoutPriority();
-        const LayoutSize own = element->GetLayoutSize(axis);
+        const LayoutSize elementSize = element->GetLayoutSize(axis);
         for (size_t i = 0; i < numbers.size(); i++) {
-            const float number = own.*numbers[i];
+            const float number = elementSize.*numbers[i];
             if (number < 0 || priority < priorities[i]) continue;
             float& largest = size.*numbers[i];
             largest = priority > priorities[i] ? number : std::max(largest, number);

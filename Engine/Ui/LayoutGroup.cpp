@@ -55,28 +55,29 @@ float LayoutGroup::BreadthOf(const RectTransform& child, Axis axis, float room) 
 }
 
 void LayoutGroup::SetLayout(Axis axis) {
-    const auto* own = Object().GetComponent<RectTransform>();
-    if (!own) return;
-    const float size = Along(axis, own->Size());
+    const auto* rect = Object().GetComponent<RectTransform>();
+    if (!rect) return;
+    const float size = Along(axis, rect->Size());
     const RectEdge edge = axis == Axis::Horizontal ? RectEdge::Left : RectEdge::Top;
     const float alignment = axis == Axis::Horizontal ? _childAlignment.x : 1 - _childAlignment.y; // from that edge
-    float place = _padding->Before(axis);
+    float position = _padding->Before(axis);
     if (axis != _direction) {
         const float room = size - _padding->Around(axis);
         return ForEachChild([&](RectTransform& child) {
             const float breadth = BreadthOf(child, axis, room);
-            child.SetInsetAndSizeFromParentEdge(edge, place + (room - breadth) * alignment, breadth);
+            child.SetInsetAndSizeFromParentEdge(edge, position + (room - breadth) * alignment, breadth);
         });
     }
     const LayoutSize wanted = GetLayoutSize(axis);
-    const float left = size - wanted.preferred;
-    if (wanted.flexible == 0) place += left * alignment;
+    const float remaining = size - wanted.preferred;
+    if (wanted.flexible == 0) position += remaining * alignment;
     ForEachChild([&](RectTransform& child) {
         const LayoutSize asked = Layout::GetSize(child, axis);
         float length = asked.Wanted();
-        if (asked.flexible > 0) length = std::max({length + left * asked.flexible / wanted.flexible, asked.min, 0.0f});
-        child.SetInsetAndSizeFromParentEdge(edge, place, length);
-        place += length + _spacing;
+        if (asked.flexible > 0)
+            length = std::max({length + remaining * asked.flexible / wanted.flexible, asked.min, 0.0f});
+        child.SetInsetAndSizeFromParentEdge(edge, position, length);
+        position += length + _spacing;
     });
 }
 

@@ -54,8 +54,8 @@ void RectTransform::offsetMax(Vector2 value) {
 }
 
 std::array<Vector3, 4> RectTransform::LocalCorners() const {
-    const Rect own = rect();
-    return {{{own.x, own.y}, {own.x, own.YMax()}, {own.XMax(), own.YMax()}, {own.XMax(), own.y}}};
+    const Rect area = rect();
+    return {{{area.x, area.y}, {area.x, area.YMax()}, {area.XMax(), area.YMax()}, {area.XMax(), area.y}}};
 }
 
 std::array<Vector3, 4> RectTransform::WorldCorners() const {
@@ -72,8 +72,8 @@ Rect RectTransform::RectIn(const RectTransform& space) const {
     // Only as far up as needed: from a world where both are scaled to nothing there is no way back.
     const SceneObject* object = &Object();
     for (; object && object != &space.Object(); object = object->Parent()) {
-        const Transform& place = object->transform;
-        move(Matrix::Place(place.localPosition(), place.localRotation(), place.localScale()));
+        const Transform& transform = object->transform;
+        move(Matrix::Place(transform.localPosition(), transform.localRotation(), transform.localScale()));
     }
     if (!object) move(space.Object().transform.WorldToLocal());
     return Rect::Around(corners);
@@ -111,8 +111,8 @@ Vector2 RectTransform::AnchorPoint() const {
 }
 
 Vector3 RectTransform::localPosition() const {
-    const Vector2 place = AnchorPoint() + anchoredPosition();
-    return {place.x, place.y, depth()};
+    const Vector2 position = AnchorPoint() + anchoredPosition();
+    return {position.x, position.y, depth()};
 }
 
 void RectTransform::localPosition(Vector3 value) {

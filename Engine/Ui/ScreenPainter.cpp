@@ -128,27 +128,31 @@ Areas ScreenPainter::DrawScene(bool isVeiled) {
 
 void ScreenPainter::DrawBackdrop(const Ui& ui, const Areas& changedScene) {
     constexpr int32_t framesToBegin = 10, framesToForget = 5;
-    Pictures& own = *_pictures;
-    const std::vector<DrawHistory::Change>& changes = own.canvases.Changes();
+    Pictures& pictures = *_pictures;
+    const std::vector<DrawHistory::Change>& changes = pictures.canvases.Changes();
     const auto moving = std::ranges::find_if(
         changes, [](const auto& change) { return change.areas.Size() > WholeScreen().Size() / 16; });
     // Rays don't move in each frame, but a hero above them may.
-    if (moving != changes.end() && (moving->draw <= own.lowestMoving || ++own.framesOfHigher >= framesToForget)) {
-        own.movingFrames = std::exchange(own.lowestMoving, moving->draw) == moving->draw ? own.movingFrames + 1 : 0;
-        own.framesOfHigher = 0;
+    if (moving != changes.end() &&
+        (moving->draw <= pictures.lowestMoving || ++pictures.framesOfHigher >= framesToForget)) {
+        pictures.movingFrames =
+            std::exchange(pictures.lowestMoving, moving->draw) == moving->draw ? pictures.movingFrames + 1 : 0;
+        pictures.framesOfHigher = 0;
     }
     Areas changed = changedScene;
-    if (own.movingFrames >= framesToBegin && own.lowestMoving > own.backdropDraws) {
-        if (!own.backdrop) own.backdrop = std::make_unique<Texture>("Backdrop", own.scene.width, own.scene.height);
-        own.backdropDraws = own.lowestMoving;
+    if (pictures.movingFrames >= framesToBegin && pictures.lowestMoving > pictures.backdropDraws) {
+        if (!pictures.backdrop)
+            pictures.backdrop = std::make_unique<Texture>("Backdrop", pictures.scene.width, pictures.scene.height);
+        pictures.backdropDraws = pictures.lowestMoving;
         changed = WholeScreen();
-    } else if (own.lowestMoving < own.backdropDraws || own.canvases.NumberedAlike() < own.backdropDraws) {
-        own.LoseBackdrop();
+    } else if (pictures.lowestMoving < pictures.backdropDraws ||
+               pictures.canvases.NumberedAlike() < pictures.backdropDraws) {
+        pictures.LoseBackdrop();
     }
-    if (own.backdropDraws == 0) return;
+    if (pictures.backdropDraws == 0) return;
     for (const auto& [draw, areas] : changes)
-        if (draw < own.backdropDraws) changed.Add(areas);
-    Compose(ui, changed, own.scene, *own.backdrop, 0, own.backdropDraws);
+        if (draw < pictures.backdropDraws) changed.Add(areas);
+    Compose(ui, changed, pictures.scene, *pictures.backdrop, 0, pictures.backdropDraws);
 }
 
 void ScreenPainter::Compose(

@@ -27,7 +27,7 @@ float Stretch(float pulled, float room) {
 
 const RectTransform& ScrollRect::GetViewport() const {
     if (viewport) return *viewport;
-    if (const auto* own = Object().GetComponent<RectTransform>()) return *own;
+    if (const auto* rect = Object().GetComponent<RectTransform>()) return *rect;
     throw InvalidOperationException("What scrolls needs a rectangle: " + Object().Path());
 }
 
@@ -154,13 +154,13 @@ void ScrollRect::LateUpdate() {
     } else if (const Vector2 missing = MissingAfter({}); missing != Vector2() || velocity != Vector2()) {
         Vector2 position = content->anchoredPosition();
         for (const Axis axis : BothAxes) {
-            float &place = Along(axis, position), &speed = Along(axis, velocity);
+            float &offset = Along(axis, position), &speed = Along(axis, velocity);
             const float back = Along(axis, missing);
             if (movementType == MovementType::Elastic && back != 0) {
-                place = SmoothDamp(place, place + back, speed, elasticity, seconds);
+                offset = SmoothDamp(offset, offset + back, speed, elasticity, seconds);
             } else {
                 speed *= std::pow(Clamp01(decelerationRate), seconds);
-                place += speed * seconds;
+                offset += speed * seconds;
             }
             if (!(std::abs(speed) >= 1)) speed = 0; // also what is no number
         }

@@ -29,12 +29,12 @@ void SlidingControl::Place(const Handle<RectTransform>& rect, float from, float 
 }
 
 float SlidingControl::PartAt(Vector2 position) const {
-    const auto* way = handle ? handle->Parent() : Object().GetComponent<RectTransform>();
-    const float length = way ? Along(AxisOf(origin), way->Size()) : 0;
+    const auto* track = handle ? handle->Parent() : Object().GetComponent<RectTransform>();
+    const float length = track ? Along(AxisOf(origin), track->Size()) : 0;
     if (!(length > 0)) return 0;
-    const Vector3 point = way->Object().transform.WorldToLocal().TransformPoint({position.x, position.y});
-    const float part = Along(AxisOf(origin), Vector2{point.x, point.y} - way->rect().Min()) / length;
-    return IsFar(origin) ? 1 - part : part;
+    const Vector3 point = track->Object().transform.WorldToLocal().TransformPoint({position.x, position.y});
+    const float fraction = Along(AxisOf(origin), Vector2{point.x, point.y} - track->rect().Min()) / length;
+    return IsFar(origin) ? 1 - fraction : fraction;
 }
 
 void SlidingControl::OnPointerDown(const PointerEvent& event) {
@@ -53,8 +53,8 @@ void SlidingControl::OnPointerDown(const PointerEvent& event) {
 
 void SlidingControl::OnDrag(const PointerEvent& event) {
     if (event.button != PointerButton::Left || !IsInteractable()) return;
-    const float way = 1 - HandleLength();
-    if (way > 0) MoveTo(Clamp01((PartAt(event.position) - _grip) / way));
+    const float travel = 1 - HandleLength();
+    if (travel > 0) MoveTo(Clamp01((PartAt(event.position) - _grip) / travel));
 }
 
 float Slider::Clamp(float value) const {
@@ -84,7 +84,7 @@ void Slider::maxValue(float value) {
     Show();
 }
 
-void Slider::MoveTo(float part) { value(_minValue + (_maxValue - _minValue) * part); }
+void Slider::MoveTo(float fraction) { value(_minValue + (_maxValue - _minValue) * fraction); }
 
 void Slider::OnEnable() {
     Selectable::OnEnable();
@@ -92,9 +92,9 @@ void Slider::OnEnable() {
 }
 
 void Slider::Show() const {
-    const float part = _maxValue > _minValue ? (_value - _minValue) / (_maxValue - _minValue) : 0;
-    Place(fill, 0, part);
-    Place(handle, part, part);
+    const float fraction = _maxValue > _minValue ? (_value - _minValue) / (_maxValue - _minValue) : 0;
+    Place(fill, 0, fraction);
+    Place(handle, fraction, fraction);
 }
 
 void Scrollbar::value(float value) {
@@ -110,7 +110,7 @@ void Scrollbar::size(float value) {
     Show();
 }
 
-void Scrollbar::MoveTo(float part) { value(part); }
+void Scrollbar::MoveTo(float fraction) { value(fraction); }
 
 void Scrollbar::OnEnable() {
     Selectable::OnEnable();

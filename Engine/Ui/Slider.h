@@ -14,7 +14,7 @@ protected:
     void OnPointerDown(const PointerEvent& event) override;
 
     // The handle's position, from 0 to 1.
-    virtual void MoveTo(float part) = 0;
+    virtual void MoveTo(float fraction) = 0;
     // The handle's length as a fraction of the track.
     virtual float HandleLength() const { return 0; }
     // Anchors a rectangle to a section of the track.
@@ -45,7 +45,7 @@ public:
 
 private:
     void OnEnable() override;
-    void MoveTo(float part) override;
+    void MoveTo(float fraction) override;
     void Show() const;
     float Clamp(float value) const;
 
@@ -66,7 +66,7 @@ public:
 
 private:
     void OnEnable() override;
-    void MoveTo(float part) override;
+    void MoveTo(float fraction) override;
     float HandleLength() const override { return _size; }
     void Show() const;
 

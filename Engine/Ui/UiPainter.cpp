@@ -83,10 +83,10 @@ void UiPainter::Record(
     for (size_t i = first; i < std::min(last, draws.size()); i++) {
         const CanvasDraw& draw = draws[i];
         if (area && !draw.area.Overlaps(*area)) continue;
-        std::optional<Rect> own = draw.clip;
-        if (area) own = own ? own->Intersect(*area) : *area;
-        if (area && own->IsEmpty()) continue;
-        if (std::exchange(clip, own) != own) commands.Add(CommandBuffer::SetClip{clip});
+        std::optional<Rect> drawClip = draw.clip;
+        if (area) drawClip = drawClip ? drawClip->Intersect(*area) : *area;
+        if (area && drawClip->IsEmpty()) continue;
+        if (std::exchange(clip, drawClip) != drawClip) commands.Add(CommandBuffer::SetClip{clip});
         Material* usual = !draw.glyphs ? &_pictures : draw.picture ? &_both : &_text;
         commands.Add(CommandBuffer::DrawMesh{.mesh = draw.mesh,
             .material = draw.material ? draw.material : usual,

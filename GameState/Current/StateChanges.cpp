@@ -9,8 +9,8 @@ StateElement::StateElement(const Member& member, void* state, IStateChangeEventC
     : _name(member.name), _data(member.Find(state)), _collector(collector),
       _record(RowTypeOf(member.type()) ? *RowTypeOf(member.type()) : member.type()) {
     if (_record == member.type()) return;
-    for (const Member& own : _record.members)
-        if (own.Has(Marker::Unique)) _unique = &own;
+    for (const Member& member : _record.members)
+        if (member.Has(Marker::Unique)) _unique = &member;
     const Member& items = *member.type().FindMember("items");
     const Type& map = items.type();
     for (ItemWalk row(map, items.Find(_data)); row.Next();) {

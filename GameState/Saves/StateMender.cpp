@@ -51,8 +51,8 @@ NodeMap StateMender::Mend(Node& state) const {
             if (!rows.IsEmpty()) setAside.Add(member.name, std::move(rows));
             return;
         }
-        EachMember(type, element, [&](const Member& own, Node& value) {
-            if (IsOrphan(own.type(), value)) value = nullptr;
+        EachMember(type, element, [&](const Member& member, Node& value) {
+            if (IsOrphan(member.type(), value)) value = nullptr;
         });
         MendValue(type, element);
     });
@@ -61,7 +61,7 @@ NodeMap StateMender::Mend(Node& state) const {
 
 NodeMap StateMender::MendTable(const Type& rowType, Node& table) const {
     const auto unique =
-        std::ranges::find_if(rowType.members, [](const Member& own) { return own.Has(Marker::Unique); });
+        std::ranges::find_if(rowType.members, [](const Member& member) { return member.Has(Marker::Unique); });
     Set<String> taken;
     NodeMap setAside;
     RemoveNulls(table);
@@ -103,7 +103,7 @@ bool StateMender::IsOrphan(const Type& type, const Node& value) const {
     case Kind::Object: {
         bool isOrphan = false;
         EachMember(
-            type, value, [&](const Member& member, const Node& own) { isOrphan |= IsOrphan(member.type(), own); });
+            type, value, [&](const Member& member, const Node& child) { isOrphan |= IsOrphan(member.type(), child); });
         return isOrphan;
     }
     case Kind::List:
@@ -124,7 +124,7 @@ void StateMender::MendValue(const Type& type, Node& value) const {
     case Kind::Shared: return MendValue(type.element(), value);
     case Kind::Object:
         RemoveNulls(value);
-        return EachMember(type, value, [&](const Member& member, Node& own) { MendValue(member.type(), own); });
+        return EachMember(type, value, [&](const Member& member, Node& child) { MendValue(member.type(), child); });
     case Kind::List:
         if (!HasEntries(type)) return;
         value.Items().RemoveIf([&](const Node& item) { return IsOrphan(type.element(), item); });

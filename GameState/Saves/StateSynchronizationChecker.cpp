@@ -13,7 +13,7 @@ namespace {
 
 // Copies the parts of the state that only the server has.
 void TakeServersOwn(Node& client, const Node& server) {
-    for (const char* own : {"lastRequestTime", "serverGameState"}) client[own] = server[own].Clone();
+    for (const char* name : {"lastRequestTime", "serverGameState"}) client[name] = server[name].Clone();
     for (const char* time : {"totalTimeInGame", "lastHeartbeatTime"})
         client["timeMetricsState"][time] = server["timeMetricsState"][time].Clone();
     const auto& rows = server["leaderboardStateTable"]["items"].Members();

@@ -22,8 +22,8 @@ Vector3 GetPosition(GameEntity entity) {
     return object ? object->transform.position() : Vector3();
 }
 float GetSqrDistance(GameEntity a, GameEntity b) {
-    const Vector3 way = GetPosition(a) - GetPosition(b);
-    return Dot(way, way);
+    const Vector3 offset = GetPosition(a) - GetPosition(b);
+    return Dot(offset, offset);
 }
 
 GameEntity GetCurrentWeapon(const GameContext& game, GameEntity character) {
@@ -39,8 +39,9 @@ int32_t GetCharacterWaveId(GameEntity character) {
 bool IsBotCategoriesFit(GameEntity character, const List<Ref<BotCategoryRef>>& categories) {
     if (categories.IsEmpty()) return true;
     if (!character.Has<BotComponent>()) return false;
-    const auto& own = character.Get<BotComponent>().config->botAssemblyRef->categories;
-    return std::ranges::any_of(categories, [&](Ref<BotCategoryRef> category) { return own.Contains(category); });
+    const auto& botCategories = character.Get<BotComponent>().config->botAssemblyRef->categories;
+    return std::ranges::any_of(
+        categories, [&](Ref<BotCategoryRef> category) { return botCategories.Contains(category); });
 }
 
 bool IsEotAppliedToCharacter(GameEntity character, const List<Ref<EffectOverTimeRef>>& effects) {

@@ -11,10 +11,9 @@ Vector3 TurnTowards(Vector3 from, Vector3 to, float maxRadians) {
     return Quaternion::AngleAxis(angle / RadiansPerDegree, axis == Vector3() ? Vector3{0, 1, 0} : axis) * from;
 }
 
-Vector3 SlerpVector(Vector3 from, Vector3 to, float part) {
-    if (Normalize(from) == Vector3() || Normalize(to) == Vector3()) return from + (to - from) * part;
-    return TurnTowards(Normalize(from), to, RadiansBetween(from, to) * part) *
-           std::lerp(Length(from), Length(to), part);
+Vector3 SlerpVector(Vector3 from, Vector3 to, float t) {
+    if (Normalize(from) == Vector3() || Normalize(to) == Vector3()) return from + (to - from) * t;
+    return TurnTowards(Normalize(from), to, RadiansBetween(from, to) * t) * std::lerp(Length(from), Length(to), t);
 }
 
 Quaternion ClampRotationAroundXAxis(Quaternion rotation, float minX, float maxX) {
@@ -32,12 +31,12 @@ std::optional<Vector3> LineLineIntersection(const Ray& first, const Ray& second)
 }
 
 std::optional<Vector2> FindClosestIntersection(Vector2 center, float radius, Vector2 lineStart, Vector2 lineEnd) {
-    const Vector2 way = lineEnd - lineStart, offset = lineStart - center;
-    const float a = Dot(way, way), b = 2 * Dot(offset, way), c = Dot(offset, offset) - radius * radius;
+    const Vector2 line = lineEnd - lineStart, offset = lineStart - center;
+    const float a = Dot(line, line), b = 2 * Dot(offset, line), c = Dot(offset, offset) - radius * radius;
     const float determinant = b * b - 4 * a * c;
     if (determinant < 0 || a <= std::numeric_limits<float>::denorm_min()) return {};
     for (const float root : {-std::sqrt(determinant), std::sqrt(determinant)})
-        if (const float t = (root - b) / (2 * a); t >= 0 && t <= 1) return lineStart + way * t;
+        if (const float t = (root - b) / (2 * a); t >= 0 && t <= 1) return lineStart + line * t;
     return {};
 }
 

@@ -16,7 +16,7 @@ inline Vector3 RightOf(const Transform& transform) { return transform.rotation()
 // Turns a vector towards another by at most this many radians, and keeps its length.
 Vector3 TurnTowards(Vector3 from, Vector3 to, float maxRadians);
 // Interpolates direction and length. With a zero vector it interpolates linearly.
-Vector3 SlerpVector(Vector3 from, Vector3 to, float part);
+Vector3 SlerpVector(Vector3 from, Vector3 to, float t);
 
 // Limits the pitch of a rotation, in degrees. The result is not normalized.
 Quaternion ClampRotationAroundXAxis(Quaternion rotation, float minX, float maxX);

@@ -26,8 +26,8 @@ static float RateView(Vector3 subject, Quaternion heading, float wantedDistance)
     const Vector3 eye = focus + direction * distance;
     float sight = 1;
     for (const float side : {-halfWidth, halfWidth}) {
-        const Vector3 way = focus + heading * Vector3{side, 0, 0} - eye;
-        sight += !Physics::SphereCast({eye, way}, thickness, Length(way), obstacles).collider;
+        const Vector3 toSide = focus + heading * Vector3{side, 0, 0} - eye;
+        sight += !Physics::SphereCast({eye, toSide}, thickness, Length(toSide), obstacles).collider;
     }
     return distance * sight;
 }
@@ -35,10 +35,10 @@ static float RateView(Vector3 subject, Quaternion heading, float wantedDistance)
 // The subject's middle is free. What the camera looks at may lie within a wall beside it.
 float SubjectCamera::FreeShare(Vector3 subject, Quaternion heading) const {
     constexpr float clearance = 0.35f;
-    const Vector3 middle{0, lookAt.y, 0}, way = heading * offset - middle;
-    const RaycastHit wall =
-        Physics::SphereCast({subject + middle, way}, clearance, Length(way), ::Common::LayerConsts::ShootMask);
-    return wall.collider ? wall.distance / Length(way) : 1;
+    const Vector3 middle{0, lookAt.y, 0}, toCamera = heading * offset - middle;
+    const RaycastHit wall = Physics::SphereCast(
+        {subject + middle, toCamera}, clearance, Length(toCamera), ::Common::LayerConsts::ShootMask);
+    return wall.collider ? wall.distance / Length(toCamera) : 1;
 }
 
 Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {

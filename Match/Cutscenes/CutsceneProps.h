@@ -27,7 +27,7 @@ struct SubjectCamera final : Component, ILateUpdate {
 
 private:
     void LateUpdate() override;
-    // Returns how much of its way from the subject to its place is free, from 0 to 1.
+    // Returns how much of its path from the subject to its place is free, from 0 to 1.
     float FreeShare(Vector3 subject, Quaternion heading) const;
     Quaternion FindFreeHeading(const Transform& subject) const;
 

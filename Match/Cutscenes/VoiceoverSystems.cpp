@@ -69,7 +69,7 @@ struct TriggerVoiceoverSystem final : GameplaySystem {
 
 private:
     void SayForEach(const EventsGroup& events, Ref<VoiceoverRef> line) const {
-        for (int32_t left = events.Count(); left > 0; left--) Say(_contexts, line);
+        for (int32_t remaining = events.Count(); remaining > 0; remaining--) Say(_contexts, line);
     }
 
     const EventsGroup _hits = _contexts.events.GetGroup<AllOf<DamageEventComponent, AppliedDamageComponent>>();

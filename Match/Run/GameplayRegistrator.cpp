@@ -40,12 +40,12 @@ std::shared_ptr<GameplayDrop> GameplayRegistrator::CreateRunDrop(int64_t seed) {
 
 void GameplayRegistrator::RegisterGameplay(Jub::DI::IScopeConfiguration& scope) {
     scope.Register<Ref<GameplayCommonRef>>(
-        [](IScope& own) { return (*own.Resolve<Ref<GameConfigRef>>())->gameplayCommonRef; });
+        [](IScope& services) { return (*services.Resolve<Ref<GameConfigRef>>())->gameplayCommonRef; });
     scope.Share<RunDataManager>(MakeRunData);
     scope.Share<AnalyticGameplayStats>(MakeStats);
     scope.Bind<ICalculatedData, CalculatedData>();
     // The runner comes before the pool, so that its room is unloaded first when the scope is disposed.
-    scope.Share<RegionGameplay>([](IScope& own) { return std::make_shared<RegionGameplay>(own); });
+    scope.Share<RegionGameplay>([](IScope& services) { return std::make_shared<RegionGameplay>(services); });
     scope.Bind<Kvd::Pooling::IAsyncGameObjectPool, Kvd::Pooling::GameObjectPool>();
     GameplayScopeEntry::RegisterAll(scope);
 }

@@ -61,7 +61,7 @@ private:
 
 const GameplayScopeEntry regionGameplayScreenRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Share<IRegionGameplayScreen>(
-        [](Jub::DI::IScope& own) { return std::make_shared<RegionGameplayScreen>(own); });
+        [](Jub::DI::IScope& services) { return std::make_shared<RegionGameplayScreen>(services); });
 });
 
 } // namespace

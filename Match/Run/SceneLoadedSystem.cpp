@@ -47,8 +47,8 @@ private:
     GameEntity SpawnPlayerAtEntrance() const {
         const auto entrances = Application::Get().FindComponents<LevelEnter>();
         if (entrances.empty()) return SpawnPlayer(_contexts, {}, 0);
-        const Transform& place = entrances.front()->Object().transform;
-        return SpawnPlayer(_contexts, place.position(), place.rotation().EulerAngles().y);
+        const Transform& entrance = entrances.front()->Object().transform;
+        return SpawnPlayer(_contexts, entrance.position(), entrance.rotation().EulerAngles().y);
     }
 
     void CollectMapMarkers() const {

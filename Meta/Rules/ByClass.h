@@ -15,7 +15,7 @@ public:
     const V* FindExact(const Type& type) const { return _own.Find(&type); }
     // Returns the value of the class or of its nearest base; of several bases, the one added last.
     const V* Find(const Type& type) const {
-        if (const V* own = _own.Find(&type)) return own;
+        if (const V* found = _own.Find(&type)) return found;
         if (const Type* const* found = _found.Find(&type)) return _own.Find(*found);
         const Type* nearest = nullptr;
         for (const auto& [base, value] : _own)

@@ -40,14 +40,14 @@ double LengthSums::Before(int32_t index) const {
     return sum;
 }
 
-int32_t LengthSums::CountBefore(double place, float spacing) const {
+int32_t LengthSums::CountBefore(double position, float spacing) const {
     const std::vector<double>& sums = Sums();
     size_t count = 0;
     for (size_t step = std::bit_floor(_lengths.size()); step > 0; step /= 2) {
         if (count + step > _lengths.size()) continue;
         const double length = sums[count + step] + double(step) * spacing;
-        if (length > place) continue;
-        place -= length;
+        if (length > position) continue;
+        position -= length;
         count += step;
     }
     return count;

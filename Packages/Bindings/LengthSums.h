@@ -17,7 +17,7 @@ public:
     // The length of all items before this one.
     double Before(int32_t index) const;
     // How many items end before this place or there, with this much room behind each.
-    int32_t CountBefore(double place, float spacing) const;
+    int32_t CountBefore(double position, float spacing) const;
 
 private:
     // A Fenwick tree: the number i has the sum of the last i & -i items before i.

@@ -72,14 +72,14 @@ const RectTransform& ListView::GetViewport() const {
     if (!scrollRect) return GetContent();
     return scrollRect->viewport ? *scrollRect->viewport : *scrollRect->Object().GetComponent<RectTransform>();
 }
-Rect ListView::PlaceOf(const RectTransform& rect) const {
+Rect ListView::RectOf(const RectTransform& rect) const {
     const Rect whole = GetContent().rect(), place = rect.RectIn(GetContent());
     return {place.XMin() - whole.XMin(), whole.YMax() - place.YMax(), place.width, place.height};
 }
-Rect ListView::PlaceOf(int32_t index) const {
-    if (layout->PlacesItems()) return layout->GetPlace(index, GetContent().Size());
+Rect ListView::RectOf(int32_t index) const {
+    if (layout->PlacesItems()) return layout->GetItemRect(index, GetContent().Size());
     const SceneObject* view = GetView(index);
-    return view ? PlaceOf(*view->GetComponent<RectTransform>()) : Rect();
+    return view ? RectOf(*view->GetComponent<RectTransform>()) : Rect();
 }
 Handle<SceneObject> ListView::GetTemplate(int32_t index) const {
     if (!itemTemplateSelector) return {};
@@ -225,8 +225,8 @@ void ListView::OnEnable() {
     if (_scrolling) StartScrolling();
     _place = GetContent().anchoredPosition();
     _userScrolls = scrollRect->valueChanged.Subscribe([this](Vector2) {
-        const Vector2 place = GetContent().anchoredPosition();
-        if (std::exchange(_place, place) != place && !_scrolling) scrolledByUser.OnNext();
+        const Vector2 position = GetContent().anchoredPosition();
+        if (std::exchange(_place, position) != position && !_scrolling) scrolledByUser.OnNext();
     });
 }
 
@@ -245,7 +245,7 @@ void ListView::Arrange() {
     constexpr int32_t mostTries = 3;
     for (int32_t i = 0; i < mostTries && _items; i++) {
         _visible.clear();
-        const Rect area = PlaceOf(GetViewport());
+        const Rect area = RectOf(GetViewport());
         GetLayout().Fit(area.Size());
         layout->FindVisible(area, _visible);
         const bool isOther = !std::ranges::equal(_visible, _views, {}, {}, &ItemView::index);
@@ -297,8 +297,8 @@ void ListView::OrderViews() {
     if (layout->HasFirstOnTop()) std::ranges::reverse(views);
     const auto& children = GetContent().Object().Children();
     for (size_t i = 0; i < views.size() && i < children.size(); i++) {
-        const size_t place = children.size() - std::min(views.size(), children.size()) + i;
-        if (children[place].get() != views[i]) views[i]->siblingIndex(place);
+        const size_t index = children.size() - std::min(views.size(), children.size()) + i;
+        if (children[index].get() != views[i]) views[i]->siblingIndex(index);
     }
 }
 
@@ -312,26 +312,26 @@ void ListView::PlaceViews() {
     for (size_t i = 0; i < _views.size(); i++) {
         auto* rect = _views[i].item ? _views[i].item->Object().GetComponent<RectTransform>() : nullptr;
         if (!rect) continue;
-        const Rect place = layout->GetPlace(_views[i].index, content);
-        rect->SetInsetAndSizeFromParentEdge(RectEdge::Left, place.x, place.width);
-        rect->SetInsetAndSizeFromParentEdge(RectEdge::Top, place.y, place.height);
+        const Rect area = layout->GetItemRect(_views[i].index, content);
+        rect->SetInsetAndSizeFromParentEdge(RectEdge::Left, area.x, area.width);
+        rect->SetInsetAndSizeFromParentEdge(RectEdge::Top, area.y, area.height);
     }
 }
 
 bool ListView::IsFullyVisible(int32_t index, const Rect& area) const {
     constexpr float rounding = 0.01f;
-    const Rect place = PlaceOf(index);
-    return place.XMin() >= area.XMin() - rounding && place.YMin() >= area.YMin() - rounding &&
-           place.XMax() <= area.XMax() + rounding && place.YMax() <= area.YMax() + rounding;
+    const Rect rect = RectOf(index);
+    return rect.XMin() >= area.XMin() - rounding && rect.YMin() >= area.YMin() - rounding &&
+           rect.XMax() <= area.XMax() + rounding && rect.YMax() <= area.YMax() + rounding;
 }
 int32_t ListView::FirstFullyVisibleIndex(const RectTransform* area) const {
-    const Rect wanted = PlaceOf(area ? *area : GetViewport());
+    const Rect wanted = RectOf(area ? *area : GetViewport());
     for (const ItemView& view : _views)
         if (IsFullyVisible(view.index, wanted)) return view.index;
     return -1;
 }
 int32_t ListView::LastFullyVisibleIndex(const RectTransform* area) const {
-    const Rect wanted = PlaceOf(area ? *area : GetViewport());
+    const Rect wanted = RectOf(area ? *area : GetViewport());
     const auto last = std::find_if(
         _views.rbegin(), _views.rend(), [&](const ItemView& view) { return IsFullyVisible(view.index, wanted); });
     return last == _views.rend() ? -1 : last->index;
@@ -341,7 +341,7 @@ int32_t ListView::LastFullyVisibleIndex(const RectTransform* area) const {
 
 void ListView::EnsureVisible(int32_t index, bool instant) {
     if (index < 0 || index >= _count) return;
-    if (!IsActive() || !IsFullyVisible(index, PlaceOf(GetViewport()))) ScrollTo({index, {}, instant});
+    if (!IsActive() || !IsFullyVisible(index, RectOf(GetViewport()))) ScrollTo({index, {}, instant});
 }
 void ListView::FocusAtIndex(int32_t index, const FocusAnchors& anchors, bool instant) {
     if (index >= 0 && index < _count) ScrollTo({index, anchors, instant});
@@ -387,12 +387,12 @@ void ListView::EndScrolling() {
 }
 
 Vector2 ListView::FindTarget() const {
-    const Rect place = PlaceOf(_scrolling->index), view = PlaceOf(GetViewport());
+    const Rect rect = RectOf(_scrolling->index), view = RectOf(GetViewport());
     const RectOffset padding = layout->GetPadding(GetContent().Object());
     Vector2 target = GetContent().anchoredPosition();
     for (const Axis axis : {Axis::Horizontal, Axis::Vertical}) {
         if (!_block->Supports(axis)) continue;
-        const float start = Along(axis, place.Min()), size = Along(axis, place.Size());
+        const float start = Along(axis, rect.Min()), size = Along(axis, rect.Size());
         const float viewStart = Along(axis, view.Min()), viewSize = Along(axis, view.Size());
         float wanted = viewStart;
         if (const auto& anchors = _scrolling->anchors)

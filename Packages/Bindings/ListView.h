@@ -96,7 +96,7 @@ public:
     // The shown view of an item, or nullptr.
     SceneObject* GetView(int32_t index) const;
     // Returns an item's rectangle in the content, from the upper left corner.
-    Rect PlaceOf(int32_t index) const;
+    Rect RectOf(int32_t index) const;
 
 private:
     friend ListViewItem;
@@ -134,7 +134,7 @@ private:
     RectTransform& GetContent() const;
     const RectTransform& GetViewport() const;
     // Where another rectangle lies in the content, from the upper left corner of that.
-    Rect PlaceOf(const RectTransform& rect) const;
+    Rect RectOf(const RectTransform& rect) const;
     bool IsFullyVisible(int32_t index, const Rect& area) const;
 
     void Arrange();

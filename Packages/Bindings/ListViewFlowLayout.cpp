@@ -46,11 +46,11 @@ void ListViewFlowLayout::PlaceItems(float room) {
             next++;
         } while (next < count && length + Along(Cross(), _items[next].size) <= room);
 
-        float place = padding.Before(Cross()) + (room - length + minimumItemSpacing) * Along(Cross(), alignment);
+        float position = padding.Before(Cross()) + (room - length + minimumItemSpacing) * Along(Cross(), alignment);
         for (int32_t i = first; i < next; i++) {
             const float free = thickness - Along(Main(), _items[i].size);
-            _items[i].place = Turned(start + free * Along(Main(), alignment), place);
-            place += Along(Cross(), _items[i].size) + minimumItemSpacing;
+            _items[i].place = Turned(start + free * Along(Main(), alignment), position);
+            position += Along(Cross(), _items[i].size) + minimumItemSpacing;
         }
         _lines.push_back({first, start, start + thickness});
         start += thickness + minimumLineSpacing;
@@ -58,7 +58,7 @@ void ListViewFlowLayout::PlaceItems(float room) {
     _length = start - (_lines.empty() ? 0 : minimumLineSpacing) + padding.Around(Main()) - padding.Before(Main());
 }
 
-Rect ListViewFlowLayout::GetPlace(int32_t index, Vector2) const {
+Rect ListViewFlowLayout::GetItemRect(int32_t index, Vector2) const {
     const Item& item = _items[index];
     return {item.place.x, item.place.y, item.size.x, item.size.y};
 }

@@ -21,7 +21,7 @@ public:
     void Clear() override;
     void Fit(Vector2 viewport) override;
     Vector2 GetContentSize() const override { return Turned(_length, -1); }
-    Rect GetPlace(int32_t index, Vector2 content) const override;
+    Rect GetItemRect(int32_t index, Vector2 content) const override;
     void FindVisible(const Rect& area, std::vector<int32_t>& indexes) const override;
     int32_t GetNeighbourIndex(MoveDirection move, int32_t index) const override {
         return Step(move, index, std::ssize(_items));

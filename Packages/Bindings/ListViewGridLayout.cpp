@@ -33,13 +33,13 @@ float ListViewGridLayout::LengthOf(Axis axis, int32_t cells) const {
 }
 Vector2 ListViewGridLayout::GetContentSize() const { return Turned(LengthOf(Main(), _lines), -1); }
 
-Rect ListViewGridLayout::GetPlace(int32_t index, Vector2 content) const {
+Rect ListViewGridLayout::GetItemRect(int32_t index, Vector2 content) const {
     const Cell cell = CellOf(index);
     const Vector2 fromStart = {childAlignment.x, 1 - childAlignment.y};
     const float free = Along(Cross(), content) - LengthOf(Cross(), _across);
-    const Vector2 place = Turned(padding.Before(Main()) + cell.line * StepAlong(Main()),
+    const Vector2 position = Turned(padding.Before(Main()) + cell.line * StepAlong(Main()),
         padding.Before(Cross()) + cell.place * StepAlong(Cross()) + free * Along(Cross(), fromStart));
-    return {place.x, place.y, cellSize.x, cellSize.y};
+    return {position.x, position.y, cellSize.x, cellSize.y};
 }
 
 void ListViewGridLayout::FindVisible(const Rect& area, std::vector<int32_t>& indexes) const {
@@ -52,9 +52,9 @@ void ListViewGridLayout::FindVisible(const Rect& area, std::vector<int32_t>& ind
         for (int64_t i = int64_t(first) * _across; i < count; i++) indexes.push_back(i);
         return;
     }
-    for (int32_t place = 0; place < _across; place++)
+    for (int32_t column = 0; column < _across; column++)
         for (int32_t line = first; line < end; line++)
-            if (const int32_t index = IndexOf({line, place}); index < _count) indexes.push_back(index);
+            if (const int32_t index = IndexOf({line, column}); index < _count) indexes.push_back(index);
 }
 
 int32_t ListViewGridLayout::GetNeighbourIndex(MoveDirection move, int32_t index) const {

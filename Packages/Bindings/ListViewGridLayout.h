@@ -11,7 +11,7 @@ class ListViewGridLayout final : public VirtualLayout {
 public:
     ListViewGridLayout() { direction = LayoutDirection::Horizontal; }
 
-    // The way from an item to the next.
+    // The offset from an item to the next.
     LayoutDirection startAxis = LayoutDirection::Horizontal;
     // Where the grid stands in a broader list: 0 is left and bottom, 1 is right and top.
     Vector2 childAlignment = {0, 1};
@@ -25,7 +25,7 @@ public:
     void Clear() override { SetCount(0); }
     void Fit(Vector2 viewport) override;
     Vector2 GetContentSize() const override;
-    Rect GetPlace(int32_t index, Vector2 content) const override;
+    Rect GetItemRect(int32_t index, Vector2 content) const override;
     void FindVisible(const Rect& area, std::vector<int32_t>& indexes) const override;
     int32_t GetNeighbourIndex(MoveDirection move, int32_t index) const override;
 

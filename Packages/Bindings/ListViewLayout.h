@@ -18,10 +18,10 @@ public:
 
     // Sets how much room there is, for the functions below.
     virtual void Fit(Vector2) {}
-    // The size of the content along the way that it grows; the other is negative and stays as it is.
+    // The size of the content on the axis along which it grows; the other is negative and stays as it is.
     virtual Vector2 GetContentSize() const = 0;
     // Returns where the item with this index lies in a content of this size.
-    virtual Rect GetPlace(int32_t index, Vector2 content) const = 0;
+    virtual Rect GetItemRect(int32_t index, Vector2 content) const = 0;
     // The items that reach into this part of the content, in their order.
     virtual void FindVisible(const Rect& area, std::vector<int32_t>& indexes) const = 0;
     // The item itself when there is none on that side.
@@ -43,7 +43,7 @@ public:
     void Remove(int32_t) override { _count--; }
     void Clear() override { _count = 0; }
     Vector2 GetContentSize() const override { return {}; }
-    Rect GetPlace(int32_t, Vector2) const override { return {}; }
+    Rect GetItemRect(int32_t, Vector2) const override { return {}; }
     void FindVisible(const Rect& area, std::vector<int32_t>& indexes) const override;
     int32_t GetNeighbourIndex(MoveDirection, int32_t index) const override { return index; }
     RectOffset GetPadding(const SceneObject& content) const override;
@@ -60,14 +60,14 @@ DESCRIBED(LayoutDirection)
 // Only items that can be seen have a view.
 class VirtualLayout : public ListViewLayout {
 public:
-    // The way that the list scrolls.
+    // The direction in which the list scrolls.
     LayoutDirection direction = LayoutDirection::Vertical;
     RectOffset padding;
 
     RectOffset GetPadding(const SceneObject&) const override { return padding; }
 
 protected:
-    // The way that the list scrolls, and the other one.
+    // The axis along which the list scrolls, and the other one.
     Axis Main() const { return direction == LayoutDirection::Vertical ? Axis::Vertical : Axis::Horizontal; }
     Axis Cross() const { return direction == LayoutDirection::Vertical ? Axis::Horizontal : Axis::Vertical; }
 

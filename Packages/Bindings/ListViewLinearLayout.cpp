@@ -30,13 +30,13 @@ Vector2 ListViewLinearLayout::GetContentSize() const {
     return Turned(_lengths.Before(count) + std::max(count - 1, 0) * spacing + padding.Around(Main()), -1);
 }
 
-Rect ListViewLinearLayout::GetPlace(int32_t index, Vector2 content) const {
+Rect ListViewLinearLayout::GetItemRect(int32_t index, Vector2 content) const {
     const float room = Along(Cross(), content) - padding.Around(Cross());
     const float breadth = forceExpandCrossAxis ? room : _breadths[index];
     const float before = (room - breadth) * static_cast<float>(crossAxisAlignment) / 2;
-    const Vector2 place = Turned(StartOf(index), padding.Before(Cross()) + before);
+    const Vector2 position = Turned(StartOf(index), padding.Before(Cross()) + before);
     const Vector2 size = Turned(_lengths[index], breadth);
-    return {place.x, place.y, size.x, size.y};
+    return {position.x, position.y, size.x, size.y};
 }
 
 void ListViewLinearLayout::FindVisible(const Rect& area, std::vector<int32_t>& indexes) const {

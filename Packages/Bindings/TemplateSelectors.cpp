@@ -59,7 +59,7 @@ void ViewTemplateSelector::OnEnable(const SceneObject& control) { Hide(prefab, c
 Handle<SceneObject> TypeTemplateSelector::SelectTemplate(
     const BindingSource& value, int32_t, int32_t, const BindingContext&) const {
     if (!value) return {};
-    if (const TypeTemplate* own = TypeToPrefabMap::Find(overrides, value.type())) return own->prefab;
+    if (const TypeTemplate* found = TypeToPrefabMap::Find(overrides, value.type())) return found->prefab;
     return map ? (*map)[value.type()] : Handle<SceneObject>();
 }
 

@@ -39,7 +39,7 @@ Sizes ParseLog(const String& log) {
     const List<String> lines = log.Replace("\r", "\n").Split("\n", true);
     const String* line = lines.begin();
     auto find = [&](std::string_view text) {
-        line = std::find_if(line, lines.end(), [text](const String& own) { return own.Contains(text); });
+        line = std::find_if(line, lines.end(), [text](const String& candidate) { return candidate.Contains(text); });
         if (line == lines.end()) throw FormatException("The log has no \"" + String(text) + "\".");
         return line;
     };

@@ -28,8 +28,8 @@ public:
     // Only with this very value.
     using Table::Contains, Table::Remove;
     bool Contains(const KeyView<K>& key, const V& value) const {
-        const V* own = Find(key);
-        return own && *own == value;
+        const V* found = Find(key);
+        return found && *found == value;
     }
     bool Remove(const KeyView<K>& key, const V& value) { return Contains(key, value) && Remove(key); }
 

@@ -15,10 +15,11 @@ String ReportsFolder() { return Folders::Current().data + "/CrashReports"; }
 
 void RegisterCrashlytics(Jub::DI::IScopeConfiguration& scope) {
     scope.Share<LocalCrashlytics>([](IScope&) { return std::make_shared<LocalCrashlytics>(ReportsFolder()); });
-    scope.Register<ICrashlyticsAnalytics>([](IScope& own) { return own.Resolve<LocalCrashlytics>(); });
-    scope.Register<Analytics::IAdImpressionAnalytics>([](IScope& own) { return own.Resolve<LocalCrashlytics>(); });
-    scope.Share<ICrashlytics>([](IScope& own) {
-        std::vector<std::shared_ptr<ICrashlytics>> sinks{own.Resolve<LocalCrashlytics>()};
+    scope.Register<ICrashlyticsAnalytics>([](IScope& services) { return services.Resolve<LocalCrashlytics>(); });
+    scope.Register<Analytics::IAdImpressionAnalytics>(
+        [](IScope& services) { return services.Resolve<LocalCrashlytics>(); });
+    scope.Share<ICrashlytics>([](IScope& services) {
+        std::vector<std::shared_ptr<ICrashlytics>> sinks{services.Resolve<LocalCrashlytics>()};
         return std::make_shared<DeferredCrashlytics>(std::make_shared<CrashlyticsAggregator>(std::move(sinks)));
     });
     scope.Share<Vitals::FreezeDetector>([](IScope&) {

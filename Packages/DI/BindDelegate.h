@@ -9,15 +9,15 @@ namespace Jub::DI {
 //     static Async<> ShowRules(OwnScope scope, CancellationToken token);
 //     BindFunction<ShowRulesWindow>(scope, ShowRules);
 template<class D, class Function> void BindFunction(IScopeConfiguration& scope, Function function) {
-    scope.Share<D>([function](IScope& own) { return D(std::bind_front(function, OwnScope(own))); });
+    scope.Share<D>([function](IScope& services) { return D(std::bind_front(function, OwnScope(services))); });
 }
 
 // Binds a delegate to a member function of a service, which is resolved at each call and not before:
 //
 //     BindMethod<ShowQuestsWindow>(scope, &QuestsWindowProvider::ShowQuestsWindow);
 template<class D, class Service, class Method> void BindMethod(IScopeConfiguration& scope, Method Service::* method) {
-    BindFunction<D>(scope, [method](const OwnScope& own, auto&&... arguments) {
-        return std::invoke(method, own->Resolve<Service>(), std::forward<decltype(arguments)>(arguments)...);
+    BindFunction<D>(scope, [method](const OwnScope& scope, auto&&... arguments) {
+        return std::invoke(method, scope->Resolve<Service>(), std::forward<decltype(arguments)>(arguments)...);
     });
 }
 

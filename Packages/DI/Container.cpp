@@ -182,9 +182,9 @@ private:
     }
     std::shared_ptr<void> GetOrMake(Registration& registration) {
         registration.isResolved = true;
-        auto& place = _made.GetOrAdd(&registration);
-        if (!place) place = std::make_unique<Made>();
-        Made& made = *place;
+        auto& entry = _made.GetOrAdd(&registration);
+        if (!entry) entry = std::make_unique<Made>();
+        Made& made = *entry;
         if (made.isInProgress) throw InternalCircularDependancyException();
         const bool isShared = registration.reuse != Reuse::None;
         if (isShared && !made.services.empty()) return made.services[0].object;

@@ -4,10 +4,10 @@ namespace Jub::DI {
 
 IRegistrationFluid& UniqueRegistrations::RegisterDynamic(
     const ServiceType& type, std::string_view key, ServiceFactory factory) {
-    const auto [first, isNew] = _places.emplace(std::pair(&type, std::string(key)), place);
+    const auto [first, isNew] = _locations.emplace(std::pair(&type, std::string(key)), location);
     if (!isNew)
         throw InvalidOperationException(
-            String(type.name) + " is registered twice: at " + first->second + " and at " + place + ".");
+            String(type.name) + " is registered twice: at " + first->second + " and at " + location + ".");
     return _scope.RegisterDynamic(type, key, std::move(factory));
 }
 

@@ -11,11 +11,11 @@ public:
 
     IRegistrationFluid& RegisterDynamic(const ServiceType& type, std::string_view key, ServiceFactory factory) override;
 
-    String place; // of the code that is registering, for the error
+    String location; // of the code that is registering, for the error
 
 private:
     IScopeConfiguration& _scope;
-    std::map<std::pair<const ServiceType*, std::string>, String> _places;
+    std::map<std::pair<const ServiceType*, std::string>, String> _locations;
 };
 
 // A static object that adds services to one kind of scope, which the tag names.
@@ -23,14 +23,14 @@ template<class Tag> class ScopeEntry : public Registered<ScopeEntry<Tag>> {
 public:
     using Register = void (*)(IScopeConfiguration& scope);
 
-    explicit ScopeEntry(Register call, std::source_location place = std::source_location::current())
-        : Registered<ScopeEntry>(place), _call(call) {}
+    explicit ScopeEntry(Register call, std::source_location location = std::source_location::current())
+        : Registered<ScopeEntry>(location), _call(call) {}
 
     // Runs all of them. Throws when two bind the same type and key, since their order means nothing.
     static void RegisterAll(IScopeConfiguration& scope) {
         UniqueRegistrations unique(scope);
         for (const ScopeEntry* entry : ScopeEntry::All()) {
-            unique.place = entry->name;
+            unique.location = entry->name;
             entry->_call(unique);
         }
     }

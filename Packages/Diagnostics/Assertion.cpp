@@ -23,12 +23,12 @@ void Assertion::AssertFailure(const String& message, const std::source_location&
     Logging::Log(LoggerName, LogLevel::Critical, caller, [&](LogRecord& record) { record.message = message; });
     if (showAlertNow) {
         static Set<String> ignored;
-        const String place = Format("{0}:{1}", caller.file_name(), caller.line());
-        if (ignored.Contains(place)) return;
+        const String location = Format("{0}:{1}", caller.file_name(), caller.line());
+        if (ignored.Contains(location)) return;
         const String trace = StackTrace(__builtin_return_address(0)).ToText(false);
         switch (showAlertNow(LoggerName, message + "\n" + trace, {"Break", "Ignore", "IgnoreAlways"})) {
         case 0: break;
-        case 2: ignored.Add(place); [[fallthrough]];
+        case 2: ignored.Add(location); [[fallthrough]];
         default: return;
         }
     }

@@ -52,8 +52,8 @@ struct Logging::Core {
     // What the closest logger says that says anything, up from this one to the root.
     template<class F> auto Closest(std::string_view logger, const F& ask) const {
         while (true) {
-            const LoggerSettings* own = settings.loggerSettings.Find(logger);
-            const auto answer = own ? ask(*own) : decltype(ask(*own))();
+            const LoggerSettings* found = settings.loggerSettings.Find(logger);
+            const auto answer = found ? ask(*found) : decltype(ask(*found))();
             if (answer != decltype(answer)() || logger.empty()) return answer;
             const size_t dot = logger.rfind('.');
             logger = logger.substr(0, dot == std::string_view::npos ? 0 : dot);

@@ -10,8 +10,8 @@ namespace Kvd::JSON {
 class JSONPropertyAttribute : public Registered<JSONPropertyAttribute> {
 public:
     JSONPropertyAttribute(TypeFunction type, std::string_view member, std::string_view name,
-        std::source_location place = std::source_location::current())
-        : Registered(place), _type(type), _member(member), _name(name) {}
+        std::source_location location = std::source_location::current())
+        : Registered(location), _type(type), _member(member), _name(name) {}
 
     // How a member of this class, or of one of its bases, is called.
     static std::string_view NameOf(const Type& type, const Member& member) {

@@ -14,9 +14,9 @@ Matrix2x2 Matrix2x2::inverse() const {
 }
 
 int32_t Math2D::SegmentTest(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float& t, float& tau) {
-    const Matrix2x2 ways = {b - a, c - d};
-    if (IsZero(ways.determinant())) return -1;
-    const Vector2 met = (c - a) * ways.inverse();
+    const Matrix2x2 directions = {b - a, c - d};
+    if (IsZero(directions.determinant())) return -1;
+    const Vector2 met = (c - a) * directions.inverse();
     t = met.x;
     tau = met.y;
     return t >= 0 && t <= 1 && tau >= 0 && tau <= 1;

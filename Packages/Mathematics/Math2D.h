@@ -26,7 +26,7 @@ namespace Math2D {
 // these ways, 0 when not, and -1 when the lines never meet.
 int32_t SegmentTest(Vector2 a, Vector2 b, Vector2 c, Vector2 d, float& t, float& tau);
 
-// Whether the way from a to b goes through the polygon, and not only through a corner. No side leads from its last
+// Whether the segment from a to b goes through the polygon, and not only through a corner. No side leads from its last
 // point to the first.
 bool PolygonTest(const List<Vector2>& polygon, Vector2 a, Vector2 b);
 

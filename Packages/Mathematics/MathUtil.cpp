@@ -83,10 +83,10 @@ Quaternion GetRotFromGyroQuat(const Quaternion& gyro, Vector3& forward, Vector3&
 }
 
 Vector3 SmoothTo(Vector3 current, Vector3 destination, float smoothSpeed, float dt, float leastSpeed) {
-    const Vector3 way = destination - current;
-    const float length = Length(way), part = smoothSpeed * dt;
+    const Vector3 offset = destination - current;
+    const float length = Length(offset), part = smoothSpeed * dt;
     if (part >= 1 || length <= dt * leastSpeed) return destination;
-    const Vector3 step = way * part + way / length * leastSpeed * dt;
+    const Vector3 step = offset * part + offset / length * leastSpeed * dt;
     return SquareLength(step) >= length * length ? destination : current + step;
 }
 
@@ -116,11 +116,11 @@ float GetProgressPercentage(int32_t progress, int32_t target) {
 
 int32_t RandomChoice(std::span<const float> weights) {
     if (weights.empty()) throw ArgumentOutOfRangeException("weights");
-    float left = Random::Range(0.0f, std::accumulate(weights.begin(), weights.end(), 0.0f));
+    float remaining = Random::Range(0.0f, std::accumulate(weights.begin(), weights.end(), 0.0f));
     const int32_t last = weights.size() - 1;
     for (int32_t i = 0; i < last; i++) {
-        left -= weights[i];
-        if (left <= 0) return i;
+        remaining -= weights[i];
+        if (remaining <= 0) return i;
     }
     return last;
 }

@@ -80,7 +80,7 @@ String ToString(Vector3 vector);
 String ToString(const Quaternion& rotation);
 // "(1.0, 0.5)"
 String ToString(VectorXZ vector);
-// A box, by its centre and the way from there to its greatest corner, or by its least and greatest corners.
+// A box, by its centre and the offset from there to its greatest corner, or by its least and greatest corners.
 String ToString(Vector3 center, Vector3 extents, bool asMinMax = false);
 
 } // namespace Utils::MathUtil

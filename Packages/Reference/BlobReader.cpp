@@ -105,14 +105,15 @@ public:
         // All records are made before any is filled: each may link to any other.
         ReserveFor(places, _records);
         Allowance allowance(_data.size());
-        for (Cursor place(places); !place.IsAtEnd();) _records.push_back(MakeRecord(place.Take<int32_t>(), allowance));
+        for (Cursor offsets(places); !offsets.IsAtEnd();)
+            _records.push_back(MakeRecord(offsets.Take<int32_t>(), allowance));
         Allowance filled(_data.size());
         for (const Record& record : _records) {
             Cursor at(_data, record.place + RecordHeaderSize);
-            const int64_t left = at.Left();
+            const int64_t remaining = at.Left();
             for (const Member* member : record.stored->members)
                 ReadValue(at, member->type(), member->Find(record.object.get()));
-            filled.Use(left - at.Left());
+            filled.Use(remaining - at.Left());
         }
         RecordMap records;
         records.Reserve(_records.size());
@@ -174,8 +175,8 @@ private:
         HashInBackground();
         ReserveFor(places, _texts);
         Allowance allowance(texts.size());
-        for (Cursor place(places); !place.IsAtEnd();) {
-            Cursor at(texts, place.Take<int32_t>());
+        for (Cursor offsets(places); !offsets.IsAtEnd();) {
+            Cursor at(texts, offsets.Take<int32_t>());
             const std::string_view text = at.TakeBytes(at.Take<int32_t>());
             allowance.Use(sizeof(int32_t) + text.size());
             UseMemory(text.size());
@@ -194,14 +195,14 @@ private:
         if ((_memoryLeft -= size) < 0) throw InvalidDataException("The static data takes too much memory.");
     }
 
-    Record MakeRecord(int32_t place, Allowance& allowance) {
-        const auto index = Cursor(_data, place).Take<uint32_t>();
+    Record MakeRecord(int32_t offset, Allowance& allowance) {
+        const auto index = Cursor(_data, offset).Take<uint32_t>();
         const std::vector<RecordClass>& classes = RecordClasses();
         if (index >= classes.size() || !classes[index].type->CanCreate())
             throw InvalidDataException(Format("The static data has a record of class {0}, which there isn't.", index));
         allowance.Use(RecordHeaderSize + classes[index].leastSize);
         UseMemory(classes[index].type->size);
-        Record record{&classes[index], place};
+        Record record{&classes[index], offset};
         TypeOf<std::unique_ptr<EntityRef>>().Make(&record.object, *record.stored->type);
         return record;
     }

@@ -75,10 +75,10 @@ void AnimatedList::OnEndDrag(const PointerEvent&) {
 }
 
 void AnimatedList::Update() {
-    const float time = Application::Get().GetTime().delta, way = Front() - _position;
-    if (_isDragged || way == 0 || !(time > 0)) return TellSelection();
-    const float step = easeTime > 0 ? time / easeTime : std::abs(way);
-    MoveTo(std::abs(way) <= step ? Front() : _position + std::copysign(step, way));
+    const float time = Application::Get().GetTime().delta, distance = Front() - _position;
+    if (_isDragged || distance == 0 || !(time > 0)) return TellSelection();
+    const float step = easeTime > 0 ? time / easeTime : std::abs(distance);
+    MoveTo(std::abs(distance) <= step ? Front() : _position + std::copysign(step, distance));
 }
 
 void AnimatedList::MoveTo(float position) {

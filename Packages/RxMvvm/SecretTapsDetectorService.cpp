@@ -23,12 +23,12 @@ bool SecretTapsDetectorService::ValidateConfig() const {
             Object().Path());
         return false;
     }
-    for (const int32_t place : tapSequence)
-        if (place < 0 || place >= rects.Count()) {
+    for (const int32_t index : tapSequence)
+        if (index < 0 || index >= rects.Count()) {
             LOG(Error,
                 "SecretTapsDetectorService.ValidateConfig() >> invalid config (error #1), check component config of "
                 "gameobject '{0}': rects doesn't contains element with index '{1}'",
-                Object().Path(), place);
+                Object().Path(), index);
             return false;
         }
     return true;

@@ -94,9 +94,9 @@ bool SpringBone::IsCloseEnough() const {
     return std::ranges::any_of(FindCameras(), [&](const Handle<Camera>& camera) {
         constexpr float size = 2; // metres that a figure may reach from its object into the picture
         if (!camera || !camera->IsActive()) return false;
-        const Matrix& place = camera->Object().transform.LocalToWorld();
-        const Vector3 way = position - place.Column(3);
-        return Length(way) < maxDistance && Dot(way, place.Column(2)) > -size;
+        const Matrix& toWorld = camera->Object().transform.LocalToWorld();
+        const Vector3 offset = position - toWorld.Column(3);
+        return Length(offset) < maxDistance && Dot(offset, toWorld.Column(2)) > -size;
     });
 }
 

@@ -65,9 +65,9 @@ void Provider::Interpolate(const CanvasScalerAdvancedPresetsData& data) {
         if (own > side && (!above || own < Side(above->sizeInch))) above = &preset;
     }
     const Preset &from = below ? *below : *above, &to = above ? *above : *below;
-    const float part = &from == &to ? 0 : (side - Side(from.sizeInch)) / (Side(to.sizeInch) - Side(from.sizeInch));
-    _sizeUnits = std::lerp(from.sizeUnits, to.sizeUnits, part);
-    _pixelsPerUnit = std::lerp(from.pixelsPerUnit, to.pixelsPerUnit, part);
+    const float t = &from == &to ? 0 : (side - Side(from.sizeInch)) / (Side(to.sizeInch) - Side(from.sizeInch));
+    _sizeUnits = std::lerp(from.sizeUnits, to.sizeUnits, t);
+    _pixelsPerUnit = std::lerp(from.pixelsPerUnit, to.pixelsPerUnit, t);
 
     const Vector2 limit = data.aspectRatioLimitation;
     if (limit.x > 0 && limit.y > 0)

@@ -15,15 +15,15 @@ private:
         const auto& list = *Object().GetComponent<Mvvm::ListView>();
         RectTransform& content = list.content ? *list.content : *Object().GetComponent<RectTransform>();
         const int32_t count = list.itemsSource() ? list.itemsSource()->Count() : 0;
-        const auto placeOf = [&](int32_t index) { return list.layout->GetPlace(index, content.Size()); };
+        const auto rectOf = [&](int32_t index) { return list.layout->GetItemRect(index, content.Size()); };
         size_t shown = 0;
-        for (int32_t cell = count; count > 0 && placeOf(cell).x > placeOf(cell - 1).x; cell++) {
+        for (int32_t cell = count; count > 0 && rectOf(cell).x > rectOf(cell - 1).x; cell++) {
             if (shown == _fillers.size()) AddFiller(content.Object());
             RectTransform& filler = *_fillers[shown++];
-            const Rect place = placeOf(cell);
+            const Rect rect = rectOf(cell);
             filler.Object().activeSelf(true);
-            filler.SetInsetAndSizeFromParentEdge(RectEdge::Left, place.x, place.width);
-            filler.SetInsetAndSizeFromParentEdge(RectEdge::Top, place.y, place.height);
+            filler.SetInsetAndSizeFromParentEdge(RectEdge::Left, rect.x, rect.width);
+            filler.SetInsetAndSizeFromParentEdge(RectEdge::Top, rect.y, rect.height);
         }
         for (; shown < _fillers.size(); shown++) _fillers[shown]->Object().activeSelf(false);
     }

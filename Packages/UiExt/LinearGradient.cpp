@@ -64,11 +64,11 @@ private:
         _mesh.AddTriangle(corners[0], corners[1], corners[2]);
     }
 
-    uint32_t AddBetween(uint32_t from, uint32_t to, float part) {
+    uint32_t AddBetween(uint32_t from, uint32_t to, float t) {
         Vertex vertex = _mesh.vertices[from];
         const Vertex& end = _mesh.vertices[to];
-        vertex.position += (end.position - vertex.position) * part;
-        vertex.uv += (end.uv - vertex.uv) * part;
+        vertex.position += (end.position - vertex.position) * t;
+        vertex.uv += (end.uv - vertex.uv) * t;
         _mesh.vertices.push_back(vertex);
         return _mesh.vertices.size() - 1;
     }

@@ -7,7 +7,7 @@ namespace Kvd::UiExt {
 // Colours the graphic of its object with a gradient that runs across the rectangle; the graphic's own colour tints it.
 class LinearGradient final : public Component, public IMeshEffect {
 public:
-    // The way that it runs, in degrees from 0 to below 360: 0 is to the right, 90 up.
+    // Its direction, in degrees from 0 to below 360: 0 is to the right, 90 up.
     float angle() const { return _angle; }
     void angle(float value);
     const Gradient& gradient() const { return _gradient; }

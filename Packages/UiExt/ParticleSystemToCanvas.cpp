@@ -30,8 +30,9 @@ void ParticleSystemToCanvas::FitEmitter() {
     _emitterData.Clear();
     const Rect rect = GetRect().rect();
     for (const Vector2 corner : {Vector2{0, 0}, {0, 1}, {1, 1}, {1, 0}}) {
-        const Vector2 place = rect.Min() + rect.Size() * corner, away = corner * 2 - Vector2{1, 1};
-        _emitterData.vertices.push_back({.position = {place.x, place.y}, .normal = Normalize(Vector3{away.x, away.y})});
+        const Vector2 position = rect.Min() + rect.Size() * corner, away = corner * 2 - Vector2{1, 1};
+        _emitterData.vertices.push_back(
+            {.position = {position.x, position.y}, .normal = Normalize(Vector3{away.x, away.y})});
     }
     _emitterData.AddTriangle(0, 1, 2);
     _emitterData.AddTriangle(2, 3, 0);
@@ -47,18 +48,18 @@ void ParticleSystemToCanvas::BuildMesh(GraphicMesh& mesh) {
     const Vector2 scale = {Length(toGraphic.Column(0)), Length(toGraphic.Column(1))};
     const Rect uv = texture ? texture->OuterUv() : Rect{};
     for (const Particle& particle : _particle->Particles()) {
-        const Vector3 place = toGraphic.TransformPoint(particle.position);
-        Vector2 size = Vector2{particle.size.x, particle.size.y} * scale, way;
+        const Vector3 position = toGraphic.TransformPoint(particle.position);
+        Vector2 size = Vector2{particle.size.x, particle.size.y} * scale, direction;
         if (generatorType == GeneratorType::Simple) {
             const float angle = particle.rotation.z * std::numbers::pi_v<float> / 180;
-            way = {std::cos(angle), -std::sin(angle)};
+            direction = {std::cos(angle), -std::sin(angle)};
         } else {
             const Vector3 velocity = toGraphic.TransformDirection(particle.velocity);
-            way = Normalize(Vector2{velocity.x, velocity.y});
+            direction = Normalize(Vector2{velocity.x, velocity.y});
             size.x = size.x * lengthToWidthRatio + Length(velocity) * velocityScale;
         }
-        const Vector2 right = way * (size.x / 2), up = Vector2{-way.y, way.x} * (size.y / 2);
-        const Vector2 middle = Vector2{place.x, place.y} + (right * pivot.x + up * pivot.y) * 2;
+        const Vector2 right = direction * (size.x / 2), up = Vector2{-direction.y, direction.x} * (size.y / 2);
+        const Vector2 middle = Vector2{position.x, position.y} + (right * pivot.x + up * pivot.y) * 2;
 
         const uint32_t first = mesh.vertices.size();
         for (const Vector2 corner : {Vector2{0, 0}, {0, 1}, {1, 1}, {1, 0}}) {

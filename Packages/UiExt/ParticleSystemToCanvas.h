@@ -11,7 +11,7 @@ class ParticleSystemToCanvas final : public Graphic, public ILateUpdate {
 public:
     enum class GeneratorType : int32_t {
         Simple,    // turned as the particles are
-        Stretched, // along the way that they fly
+        Stretched, // in the direction of flight
     };
 
     GeneratorType generatorType = GeneratorType::Simple;

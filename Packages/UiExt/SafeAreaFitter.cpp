@@ -55,8 +55,8 @@ void SafeAreaFitter::LateUpdate() {
                        room.Min() + room.Size() * own.anchorMin(), room.Min() + room.Size() * own.anchorMax()),
                    wanted = Align(now, *parent);
         if (!differ(now, wanted)) return;
-        const auto pullToZeroOrOne = [](float part) {
-            return std::abs(part) <= 1e-7f ? 0 : std::abs(part - 1) <= 1.2e-7f ? 1 : part;
+        const auto pullToZeroOrOne = [](float value) {
+            return std::abs(value) <= 1e-7f ? 0 : std::abs(value - 1) <= 1.2e-7f ? 1 : value;
         };
         const auto anchorAt = [&](Vector2 point) {
             return Vector2{

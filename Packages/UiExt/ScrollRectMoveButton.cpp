@@ -25,9 +25,9 @@ private:
     }
 
     Async<> Move(Vector2 velocity) {
-        const Vector2 place = _scrollRect->normalizedPosition();
-        const auto isBeyond = [](float part) { return part < 0 || part > 1; };
-        if ((_scrollRect->horizontal && isBeyond(place.x)) || (_scrollRect->vertical && isBeyond(place.y))) {
+        const Vector2 position = _scrollRect->normalizedPosition();
+        const auto isBeyond = [](float value) { return value < 0 || value > 1; };
+        if ((_scrollRect->horizontal && isBeyond(position.x)) || (_scrollRect->vertical && isBeyond(position.y))) {
             _scrollRect->movementType = MovementType::Clamped; // which pulls the content back at once
             co_await Application::Get().EndOfFrame(WhileActive());
             co_await Application::Get().NextFrame(WhileActive());

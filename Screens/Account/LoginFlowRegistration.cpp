@@ -60,29 +60,30 @@ std::shared_ptr<RestrictionsProcessor> MakeProcessor(
 void AddLoginFlowFeature(Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<CredentialsHistory>();
     scope.Bind<DeviceIdCredentialsSource>();
-    scope.Register<AuthenticatorFactory>([](IScope& own) {
+    scope.Register<AuthenticatorFactory>([](IScope& services) {
         return AuthenticatorFactory(
-            [preferences = own.Resolve<Preferences>(), history = own.Resolve<CredentialsHistory>(),
-                device = own.Resolve<DeviceIdCredentialsSource>(),
-                platform = own.TryResolve<PlatformCredentialsSource>()](AuthenticationType type,
+            [preferences = services.Resolve<Preferences>(), history = services.Resolve<CredentialsHistory>(),
+                device = services.Resolve<DeviceIdCredentialsSource>(),
+                platform = services.TryResolve<PlatformCredentialsSource>()](AuthenticationType type,
                 std::shared_ptr<IAuthServerProtocol> server) -> std::shared_ptr<IAuthenticator> {
             if (type == AuthenticationType::DEVICE_ID_ONLY || !platform)
                 return std::make_shared<DeviceIdAuthenticator>(std::move(server), device);
             return std::make_shared<Authenticator>(std::move(server), history, device, platform, preferences);
         });
     });
-    scope.Register<SocialNetworkCredentialsModelFactory>([](IScope& own) {
+    scope.Register<SocialNetworkCredentialsModelFactory>([](IScope& services) {
         return SocialNetworkCredentialsModelFactory(
-            [history = own.Resolve<CredentialsHistory>(), platform = own.TryResolve<PlatformCredentialsSource>(),
-                analytics = own.Resolve<ISharedAnalytics>()](
+            [history = services.Resolve<CredentialsHistory>(),
+                platform = services.TryResolve<PlatformCredentialsSource>(),
+                analytics = services.Resolve<ISharedAnalytics>()](
                 AuthenticationType type, std::shared_ptr<IAuthServerProtocol> server) {
             return std::make_shared<SocialNetworkCredentialsModel>(
                 std::move(server), history, type == AuthenticationType::DEVICE_ID_ONLY ? nullptr : platform, analytics);
         });
     });
-    scope.Register<RestrictionProcessorFactory>([](IScope& own) {
+    scope.Register<RestrictionProcessorFactory>([](IScope& services) {
         return RestrictionProcessorFactory(
-            [scope = own.weak_from_this()](std::shared_ptr<SocialNetworkCredentialsModel> credentials) {
+            [scope = services.weak_from_this()](std::shared_ptr<SocialNetworkCredentialsModel> credentials) {
             return MakeProcessor(*Jub::DI::Lock(scope), std::move(credentials));
         });
     });

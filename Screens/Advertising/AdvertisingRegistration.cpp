@@ -47,9 +47,9 @@ const MetaScopeEntry advertisingRegistration([](Jub::DI::IScopeConfiguration& sc
     scope.Bind<IRewardedAdEventsNotifier, RewardedAdEventsNotifier>();
     scope.Bind<IIdfaTrackingService>();
     scope.Bind<IIdfaTrackingAuthorizer, OlvaIdfaTrackingAuthorizer>();
-    scope.Share<RequestPermissionTrackIdfa>([](IScope& own) {
+    scope.Share<RequestPermissionTrackIdfa>([](IScope& services) {
         return RequestPermissionTrackIdfa(
-            std::bind_front(AskForTracking, own.Resolve<Ibo::UI::Root::IRootViewModel>()));
+            std::bind_front(AskForTracking, services.Resolve<Ibo::UI::Root::IRootViewModel>()));
     });
     scope.BindFactory<AdPlacementStatusViewModelFactory, AdPlacementStatusViewModel>();
     BindWindow<ShowAdPlacementStatusWindow, AdPlacementStatusWindowViewModel>(scope);

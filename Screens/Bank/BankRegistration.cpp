@@ -81,7 +81,8 @@ Async<> ManageSubscriptions(OwnScope scope, CancellationToken token) {
 }
 
 template<class Delegate> void BindToScope(Jub::DI::IScopeConfiguration& scope, auto function) {
-    scope.Share<Delegate>([function](IScope& own) { return Delegate(std::bind_front(function, OwnScope(own))); });
+    scope.Share<Delegate>(
+        [function](IScope& services) { return Delegate(std::bind_front(function, OwnScope(services))); });
 }
 
 std::shared_ptr<KvdTapjoy::Tapjoy> CreateOfferwallSdk(IScope& scope) {
@@ -93,8 +94,8 @@ std::shared_ptr<KvdTapjoy::Tapjoy> CreateOfferwallSdk(IScope& scope) {
 const MetaScopeEntry bankRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<Iap::ITestBankWindows, TestBankWindows>();
     scope.Bind<Iap::TestBank>();
-    scope.Register<IBank>([](IScope& own) { return own.Resolve<Iap::TestBank>(); });
-    scope.Register<IOfflineServerBank>([](IScope& own) { return own.Resolve<Iap::TestBank>(); });
+    scope.Register<IBank>([](IScope& services) { return services.Resolve<Iap::TestBank>(); });
+    scope.Register<IOfflineServerBank>([](IScope& services) { return services.Resolve<Iap::TestBank>(); });
     scope.Bind<IIapModel>();
     BindToScope<Iap::ShowStorePendingScreenBlocker>(scope, BlockScreens);
     BindToScope<Iap::ShowBankBuyFailedDelegate>(scope, ShowBankBuyFailed);

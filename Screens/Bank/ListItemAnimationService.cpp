@@ -54,8 +54,8 @@ Async<> ListItemAnimationService::AwaitCallback(bool isVisible, bool isForced, C
         _animator->Set("isForced", isForced);
         _animator->Set("isVisible", isVisible);
         // A frame that takes long counts only as far as animations move on in it.
-        for (double left = TimeoutSeconds; !heard && left > 0;
-            left -= std::min<double>(time.unscaledDelta, time.longestDelta))
+        for (double remaining = TimeoutSeconds; !heard && remaining > 0;
+            remaining -= std::min<double>(time.unscaledDelta, time.longestDelta))
             co_await application.NextFrame(token);
     } while (heard && heard != (isVisible ? Callbacks::ShowDone : Callbacks::HideDone));
     if (!heard) LOG(Error, "Animation callback '{0}' awaiting timeout.", isVisible ? "ShowDone" : "HideDone");

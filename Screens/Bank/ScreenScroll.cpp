@@ -9,10 +9,10 @@ DESCRIBE(ScreenScroll::Modes, VALUES(Horizontal, Vertical))
 DESCRIBE(ScreenScroll, BASE(Component) FIELDS(_mode, _spacing, _scrollValue, _screenRects))
 
 void ScreenScroll::Update() {
-    int32_t place = 0;
+    int32_t index = 0;
     for (const Handle<RectTransform>& page : _screenRects) {
         if (!page || !page->Object().IsActive()) continue;
-        const float start = (_spacing + 1) * (_scrollValue + place++);
+        const float start = (_spacing + 1) * (_scrollValue + index++);
         const Vector2 corner = _mode == Modes::Horizontal ? Vector2(start, 0) : Vector2(0, -start);
         page->Object().transform.localScale({1, 1, 1});
         page->Object().transform.localRotation(Quaternion());

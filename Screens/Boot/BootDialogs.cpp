@@ -62,12 +62,13 @@ static void FillOutOfSpaceWindow(GenericWindowViewModel& window) {
 
 static const RootScopeEntry bootDialogsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     using Features::FreeSpaceChecker::ShowOutOfMemoryDialog;
-    scope.Register<ShowGDPRConfirmDialog>([](Jub::DI::IScope& own) {
+    scope.Register<ShowGDPRConfirmDialog>([](Jub::DI::IScope& services) {
         return ShowGDPRConfirmDialog(
-            std::bind_front(AskForConsent, own.Resolve<IRootViewModel>(), *own.Resolve<OpenUrl>()));
+            std::bind_front(AskForConsent, services.Resolve<IRootViewModel>(), *services.Resolve<OpenUrl>()));
     });
-    scope.Register<ShowOutOfMemoryDialog>([](Jub::DI::IScope& own) {
-        return ShowOutOfMemoryDialog(std::bind_front(*own.Resolve<ShowGenericWindowViewModel>(), FillOutOfSpaceWindow));
+    scope.Register<ShowOutOfMemoryDialog>([](Jub::DI::IScope& services) {
+        return ShowOutOfMemoryDialog(
+            std::bind_front(*services.Resolve<ShowGenericWindowViewModel>(), FillOutOfSpaceWindow));
     });
 });
 

@@ -99,7 +99,8 @@ void Screen::RefreshScrollIndex() {
 
 void Screen::OnRegionSelected() {
     const bool isOpen = selectedRegion && selectedRegion->isUnlocked();
-    _wayDown = isOpen ? _uiModel->OnElementVisible(UIElementIdFactory::CampaignsScreenPlayButton()) : Disposable();
+    _playButtonMark =
+        isOpen ? _uiModel->OnElementVisible(UIElementIdFactory::CampaignsScreenPlayButton()) : Disposable();
     _versionInternal++;
 }
 

@@ -89,7 +89,7 @@ private:
     CancellationSource _cts;
     Mvvm::AsyncCommand _play;
     List<std::shared_ptr<IDlcGateViewModel>> _dlcInProgess;
-    Disposable _wayDown; // held while the selected region can be played, for the tutorial
+    Disposable _playButtonMark; // held while the selected region can be played, for the tutorial
     int32_t _versionInternal = 0;
 };
 DESCRIBED(CampaignsScreenViewModel)

@@ -59,14 +59,16 @@ const MetaScopeEntry regionsRegistration([](Jub::DI::IScopeConfiguration& scope)
     using Provider = CampaignsScreenViewModelsProvider;
     scope.BindFactory<RegionViewModelFactory, RegionViewModel>();
     scope.Bind<Provider>();
-    scope.Register<ShowCampaigns>([](Jub::DI::IScope& own) {
-        return ShowCampaigns(std::bind_front(&Provider::ShowCampaigns, own.Resolve<Provider>()));
+    scope.Register<ShowCampaigns>([](Jub::DI::IScope& services) {
+        return ShowCampaigns(std::bind_front(&Provider::ShowCampaigns, services.Resolve<Provider>()));
     });
-    scope.Register<ShowCampaignActRewardBox>([](Jub::DI::IScope& own) {
-        return ShowCampaignActRewardBox(std::bind_front(&Provider::ShowCampaignActRewardBox, own.Resolve<Provider>()));
+    scope.Register<ShowCampaignActRewardBox>([](Jub::DI::IScope& services) {
+        return ShowCampaignActRewardBox(
+            std::bind_front(&Provider::ShowCampaignActRewardBox, services.Resolve<Provider>()));
     });
-    scope.Register<ShowHardLock>(
-        [](Jub::DI::IScope& own) { return ShowHardLock(std::bind_front(ShowHardLockWindow, OwnScope(own))); });
+    scope.Register<ShowHardLock>([](Jub::DI::IScope& services) {
+        return ShowHardLock(std::bind_front(ShowHardLockWindow, OwnScope(services)));
+    });
     BindWindow<ShowRegionConditionsScreen, RegionConditionsScreenViewModel>(scope, Ibo::UI::Root::Background::Blurred);
 });
 

@@ -58,9 +58,9 @@ static Async<> ShowGateWindow(std::weak_ptr<IScope> weakScope, Ref<DlcGateRef> g
 }
 
 static const RootScopeEntry dlcStartupDialogRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Register<DlcShowStartupUpdateDialog>([](IScope& own) {
+    scope.Register<DlcShowStartupUpdateDialog>([](IScope& services) {
         return DlcShowStartupUpdateDialog(
-            std::bind_front(Ask<DlcStartupUpdateDialogViewModel>, own.Resolve<IRootViewModel>()));
+            std::bind_front(Ask<DlcStartupUpdateDialogViewModel>, services.Resolve<IRootViewModel>()));
     });
 });
 
@@ -68,13 +68,13 @@ static const MetaScopeEntry dlcGatesRegistration([](Jub::DI::IScopeConfiguration
     scope.Bind<DlcGatePreparationFlow>();
     scope.BindFactory<DlcGateViewModelFactory, DlcGateViewModel>();
     BindWindow<DlcShowDownloadingDialog, DlcDownloadingDialogViewModel>(scope);
-    scope.Register<DlcShowDownloadingGateDialog>([](IScope& own) {
-        return DlcShowDownloadingGateDialog(std::bind_front(ShowGateWindow, own.weak_from_this()));
+    scope.Register<DlcShowDownloadingGateDialog>([](IScope& services) {
+        return DlcShowDownloadingGateDialog(std::bind_front(ShowGateWindow, services.weak_from_this()));
     });
-    scope.Register<DlcShowConfirmationDialog>([](IScope& own) {
+    scope.Register<DlcShowConfirmationDialog>([](IScope& services) {
         return DlcShowConfirmationDialog(
-            [root = own.Resolve<IRootViewModel>(), manager = own.Resolve<IDlcGateAssetManager>(),
-                metrics = own.Resolve<IDlcLocalizedSizeMetrics>()](Ref<DlcGateRef> gate, CancellationToken token) {
+            [root = services.Resolve<IRootViewModel>(), manager = services.Resolve<IDlcGateAssetManager>(),
+                metrics = services.Resolve<IDlcLocalizedSizeMetrics>()](Ref<DlcGateRef> gate, CancellationToken token) {
             return Ask<DlcConfirmationDialogViewModel>(
                 root, metrics->SizeSuffix(manager->GetDownloadProgress(gate).GetBytesLeftToDownload(), 2), token);
         });

@@ -34,7 +34,7 @@ DESCRIBE(GoodsCounter, BASE(Component) FIELDS(icon))
 
 namespace {
 
-float EaseInOut(float part) { return part * part * (3 - 2 * part); }
+float EaseInOut(float t) { return t * t * (3 - 2 * t); }
 
 Vector3 CentreOf(const SceneObject& object) {
     const auto corners = object.GetComponent<RectTransform>()->WorldCorners();
@@ -61,11 +61,11 @@ private:
             return;
         }
         _flight += frame;
-        const float part = EaseInOut(std::clamp((_flight - delay) / Duration, 0.f, 1.f)), size = 1 - 0.4f * part;
+        const float t = EaseInOut(std::clamp((_flight - delay) / Duration, 0.f, 1.f)), size = 1 - 0.4f * t;
         const Vector3 end = CentreOf(_counter->icon->Object());
-        Object().transform.position(start + (end - start) * part + bend * (4 * part * (1 - part)));
+        Object().transform.position(start + (end - start) * t + bend * (4 * t * (1 - t)));
         Object().transform.localScale({size, size, 1});
-        if (part < 1) return;
+        if (t < 1) return;
         _counter->Land();
         Object().Destroy();
     }

@@ -77,9 +77,9 @@ private:
 
 const MetaScopeEntry genericRewardRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<GenericRewardDialogProvider>();
-    scope.Share<ShowGenericReward>([](Jub::DI::IScope& own) {
+    scope.Share<ShowGenericReward>([](Jub::DI::IScope& services) {
         return ShowGenericReward(
-            [scope = OwnScope(own)](const LocalizedStringId& caption, const InventoryGiveReport& report) {
+            [scope = OwnScope(services)](const LocalizedStringId& caption, const InventoryGiveReport& report) {
             return scope->Resolve<GenericRewardDialogProvider>()->Show(
                 caption, report.AccumulateItems(), report.hasSubstitutedItems);
         });

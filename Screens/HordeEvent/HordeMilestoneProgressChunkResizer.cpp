@@ -26,10 +26,10 @@ private:
         if (direction != Direction::Left && direction != Direction::Right)
             throw InvalidOperationException(Format("Unhandled direction {0}", static_cast<int32_t>(direction)));
         const int32_t step = direction == Direction::Left ? -1 : 1, neighbour = index + step;
-        const Rect place = list.PlaceOf(index);
-        if (neighbour < 0 || neighbour >= list.itemsSource()->Count()) return float(step) * place.width / 2;
-        const Rect other = list.PlaceOf(neighbour);
-        return other.XMin() + other.width / 2 - (place.XMin() + place.width / 2);
+        const Rect rect = list.RectOf(index);
+        if (neighbour < 0 || neighbour >= list.itemsSource()->Count()) return float(step) * rect.width / 2;
+        const Rect other = list.RectOf(neighbour);
+        return other.XMin() + other.width / 2 - (rect.XMin() + rect.width / 2);
     }
 };
 DESCRIBE(HordeMilestoneProgressChunkResizer::Direction, VALUES(Left, Right))

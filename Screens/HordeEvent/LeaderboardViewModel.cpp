@@ -13,7 +13,7 @@ DESCRIBE(LeaderboardViewModel,
 static InventoryRewards Without(const InventoryRewards& part, const InventoryRewards& rewards) {
     InventoryRewards rest;
     for (const auto& [item, count] : rewards.AsDictionary())
-        if (const int64_t left = count - part.GetAmount(item); left > 0) rest._items.Add(item, left);
+        if (const int64_t remaining = count - part.GetAmount(item); remaining > 0) rest._items.Add(item, remaining);
     return rest;
 }
 

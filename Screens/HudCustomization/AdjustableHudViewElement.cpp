@@ -13,12 +13,12 @@ HudElementModel AdjustableHudViewElement::Read() const {
 }
 
 void AdjustableHudViewElement::Apply(const HudElementModel& model, const RectTransform& screen) const {
-    RectTransform& place = *Object().GetComponent<RectTransform>();
+    RectTransform& rect = *Object().GetComponent<RectTransform>();
     Object().transform.localScale({model.scale, model.scale, model.scale});
-    place.anchoredPosition(model.pos);
-    const Rect limits = screen.RectIn(*place.Parent());
-    const Vector2 centre = place.RectIn(*place.Parent()).Center();
-    place.anchoredPosition(model.pos + (Max(limits.Min(), Min(centre, limits.Max())) - centre));
+    rect.anchoredPosition(model.pos);
+    const Rect limits = screen.RectIn(*rect.Parent());
+    const Vector2 centre = rect.RectIn(*rect.Parent()).Center();
+    rect.anchoredPosition(model.pos + (Max(limits.Min(), Min(centre, limits.Max())) - centre));
     Object().GetComponent<CanvasGroup>()->alpha(model.alpha);
 }
 

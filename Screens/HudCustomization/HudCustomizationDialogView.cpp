@@ -90,8 +90,8 @@ DESCRIBE(HudCustomizationDialogView, BASE(Component))
 struct PercentTextFromSlider final : Component, IUpdate {
     void OnEnable() override { _cachedTextValue.reset(); }
     void Update() override {
-        const float part = (slider->value() - slider->minValue()) / (slider->maxValue() - slider->minValue());
-        const float shown = std::lerp(minTextValue, maxTextValue, part);
+        const float fraction = (slider->value() - slider->minValue()) / (slider->maxValue() - slider->minValue());
+        const float shown = std::lerp(minTextValue, maxTextValue, fraction);
         if (std::exchange(_cachedTextValue, shown) != shown) label->text(Format(textFormat, shown));
     }
 

@@ -13,10 +13,10 @@ DESCRIBE(HudCustomizationDialogViewModel,
         selectedScale, selectedAlpha) ACTIONS(Close, ResetToDefaults, SaveAndClose, ToggleRollout))
 
 static const MetaScopeEntry hudCustomizationRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Share<IHudCustomizationModel>([](Jub::DI::IScope& own) {
-        const String& path = (*own.Resolve<Ref<GameConfigRef>>())->defaultHudLayoutAsset;
+    scope.Share<IHudCustomizationModel>([](Jub::DI::IScope& services) {
+        const String& path = (*services.Resolve<Ref<GameConfigRef>>())->defaultHudLayoutAsset;
         return std::make_shared<HudCustomizationModel>(
-            own.Resolve<ILocalClientPrefs>(), Application::Get().GetAssets().Get<HudLayout>(path));
+            services.Resolve<ILocalClientPrefs>(), Application::Get().GetAssets().Get<HudLayout>(path));
     });
     BindWindow<Ibo::UI::Meta::ShowHudCustomizationDialog, HudCustomizationDialogViewModel>(
         scope, Ibo::UI::Root::Background::Blurred);

@@ -22,8 +22,8 @@ using Ibo::UI::Root::IRootViewModel;
 
 static const MetaScopeEntry mainMenuLoaderRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<MainMenuLoader>();
-    scope.Register<PrepareMetaForGameplayDelegate>([](Jub::DI::IScope& own) {
-        return PrepareMetaForGameplayDelegate([loader = own.Resolve<MainMenuLoader>()] {
+    scope.Register<PrepareMetaForGameplayDelegate>([](Jub::DI::IScope& services) {
+        return PrepareMetaForGameplayDelegate([loader = services.Resolve<MainMenuLoader>()] {
             loader->UnloadLobby();
             return Application::Get().NextFrame();
         });

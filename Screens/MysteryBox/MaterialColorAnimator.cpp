@@ -18,8 +18,8 @@ void MaterialColorAnimator::SetColor(const Color& color) {
 void MaterialColorAnimator::Update() {
     if (!_to) return;
     const float length = curve.keys.IsEmpty() ? 0.2f : curve.keys.Last().time - curve.keys[0].time;
-    const float part = length > 0 ? std::clamp(_time / length, 0.0f, 1.0f) : 1;
-    const auto mix = [&](float Color::* channel) { return std::lerp((*_from).*channel, (*_to).*channel, part); };
+    const float t = length > 0 ? std::clamp(_time / length, 0.0f, 1.0f) : 1;
+    const auto mix = [&](float Color::* channel) { return std::lerp((*_from).*channel, (*_to).*channel, t); };
     const Color color{mix(&Color::r), mix(&Color::g), mix(&Color::b), mix(&Color::a)};
     _current = color;
     if (auto* renderer = Object().GetComponent<Renderer>())

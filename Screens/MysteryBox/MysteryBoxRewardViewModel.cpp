@@ -32,9 +32,9 @@ private:
 
 const MetaScopeEntry mysteryBoxRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<MysteryBoxRewardWindowProvider>();
-    scope.Share<ShowMysteryBoxRewardWindow>([](Jub::DI::IScope& own) {
+    scope.Share<ShowMysteryBoxRewardWindow>([](Jub::DI::IScope& services) {
         return ShowMysteryBoxRewardWindow(
-            std::bind_front(&MysteryBoxRewardWindowProvider::Show, own.Resolve<MysteryBoxRewardWindowProvider>()));
+            std::bind_front(&MysteryBoxRewardWindowProvider::Show, services.Resolve<MysteryBoxRewardWindowProvider>()));
     });
 });
 

@@ -28,8 +28,8 @@ static std::shared_ptr<IStorePriceViewModel> MakePriceViewModel(OwnScope scope, 
 static const MetaScopeEntry storePricesRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<IAdsStoreModel>();
     scope.Bind<IIapStoreModel>();
-    scope.Share<StorePriceViewModelFactory>([](Jub::DI::IScope& own) {
-        return StorePriceViewModelFactory(std::bind_front(MakePriceViewModel, OwnScope(own)));
+    scope.Share<StorePriceViewModelFactory>([](Jub::DI::IScope& services) {
+        return StorePriceViewModelFactory(std::bind_front(MakePriceViewModel, OwnScope(services)));
     });
 });
 

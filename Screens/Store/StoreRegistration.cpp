@@ -39,24 +39,24 @@ void BindPricePlugins(IScopeConfiguration& scope) {
     scope.Bind<StoreAdPricePlugin>();
     scope.Bind<StoreIapPricePlugin>();
     scope.Bind<StoreOfferwallPricePlugin>();
-    scope.Share<IStorePluginProvider>([](IScope& own) {
+    scope.Share<IStorePluginProvider>([](IScope& services) {
         const auto plugins = std::make_shared<IStorePluginProvider>();
-        AddPricePlugin<FreePriceRef, StoreFreePricePlugin>(*plugins, own);
-        AddPricePlugin<InventoryPriceRef, StoreInventoryPricePlugin>(*plugins, own);
-        AddPricePlugin<AdsPriceRef, StoreAdPricePlugin>(*plugins, own);
-        AddPricePlugin<IapPriceRef, StoreIapPricePlugin>(*plugins, own);
-        AddPricePlugin<OfferwallPriceRef, StoreOfferwallPricePlugin>(*plugins, own);
+        AddPricePlugin<FreePriceRef, StoreFreePricePlugin>(*plugins, services);
+        AddPricePlugin<InventoryPriceRef, StoreInventoryPricePlugin>(*plugins, services);
+        AddPricePlugin<AdsPriceRef, StoreAdPricePlugin>(*plugins, services);
+        AddPricePlugin<IapPriceRef, StoreIapPricePlugin>(*plugins, services);
+        AddPricePlugin<OfferwallPriceRef, StoreOfferwallPricePlugin>(*plugins, services);
         return plugins;
     });
     scope.Share<StoreConfirmBuy>(
-        [](IScope& own) { return StoreConfirmBuy(std::bind_front(ConfirmBuy, OwnScope(own))); });
+        [](IScope& services) { return StoreConfirmBuy(std::bind_front(ConfirmBuy, OwnScope(services))); });
 }
 
 // Binds a function of ShowScreens.h to the provider, whose windows end with the scope. Only with a function that takes
 // the caller's token do they end with that, too.
 template<class Show, class Open> void BindShow(IScopeConfiguration& scope, Open open) {
-    scope.Share<Show>([open](IScope& own) {
-        return Show([open, windows = Jub::DI::Provider<Windows>(own)]<class... A>(A... arguments) {
+    scope.Share<Show>([open](IScope& services) {
+        return Show([open, windows = Jub::DI::Provider<Windows>(services)]<class... A>(A... arguments) {
             if constexpr (std::invocable<Open, Windows&, A...>)
                 return std::invoke(open, *windows(), arguments...);
             else
@@ -94,7 +94,7 @@ const MetaScopeEntry storeRegistration([](IScopeConfiguration& scope) {
     BindStoreWindows(scope);
     scope.Bind<IStoreViewModelsFactory>();
     scope.Share<LocateStoreProduct>(
-        [](IScope& own) { return LocateStoreProduct(std::bind_front(LocateProduct, OwnScope(own))); });
+        [](IScope& services) { return LocateStoreProduct(std::bind_front(LocateProduct, OwnScope(services))); });
     scope.Bind<Model::StoreRewardsProcessor>();
     scope.Bind<Model::HomePopupTimer>().ReuseNone();
     BindMetaService<Model::StorePendingRewardsService>(scope);

@@ -38,15 +38,15 @@ Async<> ShowBenefits(OwnScope scope, SubscriptionId id, CancellationToken) {
 
 template<class Show>
 void BindFlow(Jub::DI::IScopeConfiguration& scope, Async<> (*flow)(OwnScope, SubscriptionId, CancellationToken)) {
-    scope.Share<Show>([flow](IScope& own) { return Show(std::bind_front(flow, OwnScope(own))); });
+    scope.Share<Show>([flow](IScope& services) { return Show(std::bind_front(flow, OwnScope(services))); });
 }
 
 const MetaScopeEntry subscriptionsRegistration([](Jub::DI::IScopeConfiguration& scope) {
     scope.BindFactory<SubscriptionViewModelFactory, SubscriptionViewModel>();
     scope.BindFactory<SubscriptionMascotViewModelFactory, SubscriptionMascotViewModel>();
-    scope.Share<LandingSubscriptionViewModelFactory>([](IScope& own) {
+    scope.Share<LandingSubscriptionViewModelFactory>([](IScope& services) {
         return LandingSubscriptionViewModelFactory(
-            [model = own.Resolve<ISubscriptionModel>(), make = own.Resolve<SubscriptionViewModelFactory>()] {
+            [model = services.Resolve<ISubscriptionModel>(), make = services.Resolve<SubscriptionViewModelFactory>()] {
             return (*make)(model->rules.GetLandingSubscription());
         });
     });

@@ -46,16 +46,16 @@ static void LeadToMoreOf(OwnScope scope, Ref<InventoryRef> item) {
 
 static const MetaScopeEntry inventoryBarRedirectRegistration([](Jub::DI::IScopeConfiguration& scope) {
     const auto makeCheck = [](auto check) {
-        return [check](Jub::DI::IScope& own) {
-            return InventoryBarRedirectAvailable(std::bind_front(check, OwnScope(own)));
+        return [check](Jub::DI::IScope& services) {
+            return InventoryBarRedirectAvailable(std::bind_front(check, OwnScope(services)));
         };
     };
-    const auto makeWay = [](Jub::DI::IScope& own) {
-        return InventoryBarRedirectDelegate(std::bind_front(LeadToMoreOf, OwnScope(own)));
+    const auto makeRedirect = [](Jub::DI::IScope& services) {
+        return InventoryBarRedirectDelegate(std::bind_front(LeadToMoreOf, OwnScope(services)));
     };
     scope.Share<InventoryBarRedirectAvailable>("default", makeCheck(CanLeadToMoreOf));
     scope.Share<InventoryBarRedirectAvailable>("sold", makeCheck(IsSoldForTopBar));
-    scope.Share<InventoryBarRedirectDelegate>("default", makeWay);
+    scope.Share<InventoryBarRedirectDelegate>("default", makeRedirect);
 });
 
 static List<AdditionalInventoryBarItem> FindItems(const TopBarConfiguration& configuration, OwnScope scope) {

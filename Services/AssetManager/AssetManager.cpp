@@ -175,8 +175,8 @@ Async<bool> AssetManager::DownloadPack(Handler bundle, String pack, Cancellation
     while (_isPackInProgress) co_await Application::Get().NextFrame(token);
     _isPackInProgress = true;
     const Disposable done([this] { _isPackInProgress = false; });
-    const std::function onProgress = [bundle](float part) {
-        bundle->_progress->bytesDownloaded = static_cast<int64_t>(part * bundle->bytesToDownload);
+    const std::function onProgress = [bundle](float progress) {
+        bundle->_progress->bytesDownloaded = static_cast<int64_t>(progress * bundle->bytesToDownload);
     };
     try {
         if (_settings.assetPacks->InstallFolder(pack).IsNullOrEmpty())

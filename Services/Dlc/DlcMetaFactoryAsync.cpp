@@ -114,13 +114,14 @@ void RegisterBundles(IScopeConfiguration& scope) {
     scope.Bind<AssetDownloader>();
     scope.Bind<IDlcAssetProvider>();
     scope.Bind<DlcConnectionProblemWatcher>();
-    scope.Share<DlcBundlesChecker>([](IScope& own) {
-        return std::make_shared<DlcBundlesChecker>(*own.Resolve<String>("dlcPersistentBundles"),
-            own.Resolve<Preferences>(), own.Resolve<ICrashlytics>(), own.Resolve<IDownloadableFilesFactory>("dlc"));
+    scope.Share<DlcBundlesChecker>([](IScope& services) {
+        return std::make_shared<DlcBundlesChecker>(*services.Resolve<String>("dlcPersistentBundles"),
+            services.Resolve<Preferences>(), services.Resolve<ICrashlytics>(),
+            services.Resolve<IDownloadableFilesFactory>("dlc"));
     });
-    scope.Register<DlcConnectionProblemNotifierFactory>([](IScope& own) {
-        return DlcConnectionProblemNotifierFactory(
-            std::bind_front(NotifyOfConnectionProblems, own.Resolve<DlcConnectionProblemWatcher>(), ConfigOf(own)));
+    scope.Register<DlcConnectionProblemNotifierFactory>([](IScope& services) {
+        return DlcConnectionProblemNotifierFactory(std::bind_front(
+            NotifyOfConnectionProblems, services.Resolve<DlcConnectionProblemWatcher>(), ConfigOf(services)));
     });
 }
 
@@ -166,23 +167,23 @@ Async<> AddResourceMap(std::shared_ptr<IScope> scope, DlcResourceMap map, Cancel
 }
 
 Async<> ConfirmLargeDownload(std::shared_ptr<IScope> scope, CancellationToken token) {
-    const int64_t left =
+    const int64_t remaining =
         scope->Resolve<IDlcGateAssetManager>()->GetDownloadProgress(ConfigOf(*scope)->initial).GetBytesLeftToDownload();
-    if (left == 0 || left < ConfigOf(*scope)->downloadBytesThresholdConfirmation) co_return;
+    if (remaining == 0 || remaining < ConfigOf(*scope)->downloadBytesThresholdConfirmation) co_return;
     const auto show = scope->Resolve<DlcShowStartupUpdateDialog>();
     const DlcConfirmationResult answer =
-        co_await (*show)(scope->Resolve<IDlcLocalizedSizeMetrics>()->SizeSuffix(left, 2), token);
+        co_await (*show)(scope->Resolve<IDlcLocalizedSizeMetrics>()->SizeSuffix(remaining, 2), token);
     if (answer == DlcConfirmationResult::Unknown) throw OperationCanceledException();
     token.ThrowIfCancellationRequested();
 }
 
 const RootScopeEntry dlcRegistration([](IScopeConfiguration& scope) {
     scope.Bind<IResourceAssetProvider, ResourceAssetProvider>();
-    scope.Share<DlcAssetProviderSource>([](IScope& own) {
+    scope.Share<DlcAssetProviderSource>([](IScope& services) {
         return std::make_shared<DlcAssetProviderSource>(std::make_shared<DlcLoggerAssetProvider>(
-            own.Resolve<IResourceAssetProvider>(), MakeReporter(own, nullptr)));
+            services.Resolve<IResourceAssetProvider>(), MakeReporter(services, nullptr)));
     });
-    scope.Register<IAssetProvider>([](IScope& own) { return own.Resolve<DlcAssetProviderSource>(); });
+    scope.Register<IAssetProvider>([](IScope& services) { return services.Resolve<DlcAssetProviderSource>(); });
     scope.Bind<DlcSoundAssetProvider>();
     scope.Bind<DlcControllableFontService>();
     scope.Bind<IDlcLocalizedSizeMetrics>();

@@ -52,15 +52,15 @@ std::shared_ptr<NotificationMiddleware> FindMiddleware(IScope& scope, std::strin
 }
 
 void RegisterJson(IScopeConfiguration& scope) {
-    scope.Share<JSON::IJSON>([](IScope& own) { return ServerProtocol::MakeProtocolJson(ReferenceIn(own)); });
+    scope.Share<JSON::IJSON>([](IScope& services) { return ServerProtocol::MakeProtocolJson(ReferenceIn(services)); });
 }
 
 bool UsesStateChecker(IScope& scope) { return *scope.Resolve<bool>("useStateChecker"); }
 
 void AddStateSyncCheckerFeature(IScopeConfiguration& scope) {
-    scope.Share<StateSynchronizationChecker::StateSynchronizationChecker>([](IScope& own) {
-        return std::make_shared<StateSynchronizationChecker::StateSynchronizationChecker>(own.Resolve<JSON::IJSON>(),
-            *own.Resolve<String>("stateSyncCheckerDumpFolder"),
+    scope.Share<StateSynchronizationChecker::StateSynchronizationChecker>([](IScope& services) {
+        return std::make_shared<StateSynchronizationChecker::StateSynchronizationChecker>(
+            services.Resolve<JSON::IJSON>(), *services.Resolve<String>("stateSyncCheckerDumpFolder"),
             [](const auto& error) { ReportUnhandled(std::make_exception_ptr(error)); });
     });
 }
@@ -82,22 +82,25 @@ void RegisterServerProtocol(IScopeConfiguration& scope,
     AddStateSyncCheckerFeature(scope);
     // The poll runs no rules on the server, whose state may therefore lack the client's latest update by the clock.
     exempt.push_back("checkIdNotifications");
-    scope.Share<ServerProtocolActivityTracker>([=](IScope& own) {
-        const auto tracker = std::make_shared<ServerProtocolActivityTracker>(
-            WithStateChecker(own, makeTransport(own), exempt), [] { return Application::Get().GetTime().unscaled; });
-        tracker->logger = own.TryResolve<IServerProtocolCommandLogger>();
+    scope.Share<ServerProtocolActivityTracker>([=](IScope& services) {
+        const auto tracker =
+            std::make_shared<ServerProtocolActivityTracker>(WithStateChecker(services, makeTransport(services), exempt),
+                [] { return Application::Get().GetTime().unscaled; });
+        tracker->logger = services.TryResolve<IServerProtocolCommandLogger>();
         return tracker;
     });
-    scope.Register<IServerProtocolTransport>([](IScope& own) { return own.Resolve<ServerProtocolActivityTracker>(); });
+    scope.Register<IServerProtocolTransport>(
+        [](IScope& services) { return services.Resolve<ServerProtocolActivityTracker>(); });
     scope.Bind<IServerProtocol>();
-    scope.Share<StatePacker>([](IScope& own) {
-        return std::make_shared<StatePacker>(own.Resolve<JSON::IJSON>(), Cryptographer::OfInstallation());
+    scope.Share<StatePacker>([](IScope& services) {
+        return std::make_shared<StatePacker>(services.Resolve<JSON::IJSON>(), Cryptographer::OfInstallation());
     });
-    scope.Share<ServerNotifications::Model::ServerNotifications>([](IScope& own) {
+    scope.Share<ServerNotifications::Model::ServerNotifications>([](IScope& services) {
         const auto notifications = std::make_shared<ServerNotifications::Model::ServerNotifications>(
-            own.Resolve<MetaModel>(), own.Resolve<IServerProtocol>(),
-            *own.Resolve<ServerNotifications::Model::IsGameplayStartedAndNotPaused>());
-        if (const auto purchases = FindMiddleware(own, "clientPurchases")) notifications->RegisterMiddleware(purchases);
+            services.Resolve<MetaModel>(), services.Resolve<IServerProtocol>(),
+            *services.Resolve<ServerNotifications::Model::IsGameplayStartedAndNotPaused>());
+        if (const auto purchases = FindMiddleware(services, "clientPurchases"))
+            notifications->RegisterMiddleware(purchases);
         notifications->RegisterMiddleware(std::make_shared<ServerOperationMiddleware>());
         return notifications;
     });
@@ -126,32 +129,33 @@ struct OfflineServerHost {
 
 void RegisterOfflineSaveStorage(IScopeConfiguration& scope) {
     scope.Bind<OfflinePlayerIdStorage>();
-    scope.Share<OfflineSaveStorage>([](IScope& own) {
-        const auto reference = ReferenceIn(own);
-        return std::make_shared<OfflineSaveStorage>(own.Resolve<OfflinePlayerIdStorage>(),
-            reference ? std::make_shared<StateCodec>(reference) : nullptr, own.Resolve<Crashlytics::ICrashlytics>());
+    scope.Share<OfflineSaveStorage>([](IScope& services) {
+        const auto reference = ReferenceIn(services);
+        return std::make_shared<OfflineSaveStorage>(services.Resolve<OfflinePlayerIdStorage>(),
+            reference ? std::make_shared<StateCodec>(reference) : nullptr,
+            services.Resolve<Crashlytics::ICrashlytics>());
     });
 }
 
 // The way to the backend, before and after the login.
 void RegisterBackend(IScopeConfiguration& scope) {
     RegisterJson(scope);
-    scope.Share<BKSMessenger>([](IScope& own) {
-        const auto environment = own.Resolve<EnvironmentState>();
+    scope.Share<BKSMessenger>([](IScope& services) {
+        const auto environment = services.Resolve<EnvironmentState>();
         BKSSettings settings{.url = environment->bksUrl};
         if (const int32_t tries = environment->transportRequestAttempts) settings.howManyTries = tries;
         if (const int32_t pause = environment->transportPauseForRetryMs) settings.secondsBetweenTries = pause / 1000.0;
         if (const int32_t timeout = environment->transportRequestTimeoutMs)
             settings.timeout = std::chrono::milliseconds(timeout);
         return std::make_shared<BKSMessenger>(
-            std::move(settings), own.Resolve<JSON::IJSON>(), own.Resolve<BKSTokenContainer>());
+            std::move(settings), services.Resolve<JSON::IJSON>(), services.Resolve<BKSTokenContainer>());
     });
-    scope.Share<OnlineServerProtocolTransport>([](IScope& own) {
-        OnlineTransportSettings settings = *own.Resolve<OnlineTransportSettings>();
-        settings.useStateChecker = UsesStateChecker(own);
-        settings.logger = own.TryResolve<IOperationLogger>();
-        return std::make_shared<OnlineServerProtocolTransport>(own.Resolve<BKSMessenger>(), own.Resolve<ITimeContext>(),
-            own.Resolve<Crashlytics::ICrashlytics>(), std::move(settings));
+    scope.Share<OnlineServerProtocolTransport>([](IScope& services) {
+        OnlineTransportSettings settings = *services.Resolve<OnlineTransportSettings>();
+        settings.useStateChecker = UsesStateChecker(services);
+        settings.logger = services.TryResolve<IOperationLogger>();
+        return std::make_shared<OnlineServerProtocolTransport>(services.Resolve<BKSMessenger>(),
+            services.Resolve<ITimeContext>(), services.Resolve<Crashlytics::ICrashlytics>(), std::move(settings));
     });
 }
 
@@ -165,40 +169,41 @@ void OfflineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope
 void OfflineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope) {
     RegisterJson(scope);
     RegisterOfflineSaveStorage(scope);
-    scope.Share<OfflineServerHost>([](IScope& own) { return std::make_shared<OfflineServerHost>(own); });
-    scope.Register<OfflineServer>([](IScope& own) { return own.Resolve<OfflineServerHost>()->server; });
-    RegisterServerProtocol(scope, [](IScope& own) -> std::shared_ptr<IServerProtocolTransport> {
-        return std::make_shared<OfflineServerTransport>(own.Resolve<OfflineServerHost>()->server,
-            own.Resolve<JSON::IJSON>(), own.Resolve<ITimeContext>(), [time = own.Resolve<Meta::TimeManager>()] {
-            return time->IsTrustDeviceTimeEnabled();
-        }, own.TryResolve<IOperationLogger>());
+    scope.Share<OfflineServerHost>([](IScope& services) { return std::make_shared<OfflineServerHost>(services); });
+    scope.Register<OfflineServer>([](IScope& services) { return services.Resolve<OfflineServerHost>()->server; });
+    RegisterServerProtocol(scope, [](IScope& services) -> std::shared_ptr<IServerProtocolTransport> {
+        return std::make_shared<OfflineServerTransport>(services.Resolve<OfflineServerHost>()->server,
+            services.Resolve<JSON::IJSON>(), services.Resolve<ITimeContext>(),
+            [time = services.Resolve<Meta::TimeManager>()] { return time->IsTrustDeviceTimeEnabled(); },
+            services.TryResolve<IOperationLogger>());
     }, {HeartBeatCommand});
 }
 
 void OnlineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope) {
     RegisterBackend(scope);
-    scope.Share<BKSAuthenticator>([](IScope& own) {
-        return std::make_shared<BKSAuthenticator>(
-            own.Resolve<EnvironmentState>()->bksUrl, own.Resolve<BKSTokenContainer>(), std::chrono::seconds(15));
+    scope.Share<BKSAuthenticator>([](IScope& services) {
+        return std::make_shared<BKSAuthenticator>(services.Resolve<EnvironmentState>()->bksUrl,
+            services.Resolve<BKSTokenContainer>(), std::chrono::seconds(15));
     });
     scope.Register<bool>("useStateChecker", [](IScope&) { return false; });
-    scope.Register<IServerProtocolTransport>([](IScope& own) { return own.Resolve<OnlineServerProtocolTransport>(); });
+    scope.Register<IServerProtocolTransport>(
+        [](IScope& services) { return services.Resolve<OnlineServerProtocolTransport>(); });
     scope.Bind<IAuthServerProtocol, BKSAuthServerProtocol>();
 }
 
 void OnlineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope) {
     RegisterBackend(scope);
     RegisterOfflineSaveStorage(scope); // for a player who moves there
-    RegisterServerProtocol(scope, [](IScope& own) -> std::shared_ptr<IServerProtocolTransport> {
-        return own.Resolve<OnlineServerProtocolTransport>();
+    RegisterServerProtocol(scope, [](IScope& services) -> std::shared_ptr<IServerProtocolTransport> {
+        return services.Resolve<OnlineServerProtocolTransport>();
     }, {HeartBeatCommand, "changeNickname"});
-    scope.Share<IServerProtocolTransport>([](IScope& own) {
+    scope.Share<IServerProtocolTransport>([](IScope& services) {
         return std::make_shared<BKSServerProtocol>(
-            own.Resolve<ServerProtocolActivityTracker>(), own.Resolve<OnlineServerProtocolTransport>());
+            services.Resolve<ServerProtocolActivityTracker>(), services.Resolve<OnlineServerProtocolTransport>());
     });
-    scope.Share<AdvertismentIdentifier>([](IScope& own) {
+    scope.Share<AdvertismentIdentifier>([](IScope& services) {
         return std::make_shared<AdvertismentIdentifier>(
-            *own.Resolve<RequestAdvertisingId>(), own.Resolve<DeviceInfo>()->deviceId);
+            *services.Resolve<RequestAdvertisingId>(), services.Resolve<DeviceInfo>()->deviceId);
     });
     scope.Bind<IBKSNotifier, Ibo::BKSNotifierMock>();
 }

@@ -33,8 +33,8 @@ static std::shared_ptr<ICallToActionViewModel> MakeCallToAction(OwnScope scope, 
 }
 
 static const MetaScopeEntry callToActionRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Share<ICallToActionViewModelFactory>([](Jub::DI::IScope& own) {
-        return ICallToActionViewModelFactory(std::bind_front(MakeCallToAction, OwnScope(own)));
+    scope.Share<ICallToActionViewModelFactory>([](Jub::DI::IScope& services) {
+        return ICallToActionViewModelFactory(std::bind_front(MakeCallToAction, OwnScope(services)));
     });
 });
 

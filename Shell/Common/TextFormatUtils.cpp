@@ -60,7 +60,7 @@ ShortFormat FormatCountToShortFormat(int64_t count, const ILocalization& localiz
         "LID_COUNT_FORMAT_M", "LID_COUNT_FORMAT_G", "LID_COUNT_FORMAT_T", "LID_COUNT_FORMAT_P", "LID_COUNT_FORMAT_E"};
     const LocalizedStringId* suffix = suffixes;
     double unit = 1e6;
-    for (int64_t left = count / 1'000'000; left >= 1000; left /= 1000) {
+    for (int64_t remaining = count / 1'000'000; remaining >= 1000; remaining /= 1000) {
         suffix++;
         unit *= 1000;
     }

@@ -7,9 +7,9 @@ namespace Kvd::Ibo::UI::Root {
 DESCRIBE(EmptyDialogViewModel, BASE(IRootDialogNoRxViewModel) PROPERTIES(isBlockerActive) IMMUTABLE(isBlockerActive))
 
 void RegisterEmptyDialog(Jub::DI::IScopeConfiguration& scope) {
-    scope.Share<ShowEmptyDialogDelegate>([](Jub::DI::IScope& own) {
+    scope.Share<ShowEmptyDialogDelegate>([](Jub::DI::IScope& services) {
         return ShowEmptyDialogDelegate(
-            [root = std::weak_ptr(own.Resolve<IRootViewModel>())](DialogsStack stack, bool isBlockerActive) {
+            [root = std::weak_ptr(services.Resolve<IRootViewModel>())](DialogsStack stack, bool isBlockerActive) {
             CancellationSource showing;
             if (const auto open = root.lock())
                 open->ShowDialog(std::make_shared<EmptyDialogViewModel>(stack, isBlockerActive), false, showing.Token())

@@ -41,7 +41,7 @@ void FundsRegulator::ShowInsufficientFunds(const InventoryItemsPrice& price) con
     const auto texts = _scope->Resolve<ILocalization>();
     String names = "";
     for (const InventoryItemCountPair& pair : missing) {
-        if (TryShowWayTo(pair, price)) return;
+        if (TryShowSourceOf(pair, price)) return;
         const String name = texts->GetStringSafe(UIEntityUtils::GetLidName(pair.item));
         if (!name.IsNullOrEmpty()) names = names.IsNullOrEmpty() ? name : names + ", " + name;
     }
@@ -50,7 +50,7 @@ void FundsRegulator::ShowInsufficientFunds(const InventoryItemsPrice& price) con
                                            : Format(texts->GetStringSafe("LID_INSUFFICIENT_ITEMS"), names));
 }
 
-bool FundsRegulator::TryShowWayTo(const InventoryItemCountPair& missing, const InventoryItemsPrice& price) const {
+bool FundsRegulator::TryShowSourceOf(const InventoryItemCountPair& missing, const InventoryItemsPrice& price) const {
     const GameConfigRef& config = _meta->rules.configRef;
     InventoryItemsPrice single = InventoryItemsPrice::Create(missing.item, missing.count);
     if (_meta->rules.Get<ExchangeRules>().CanExchange(single))

@@ -28,7 +28,7 @@ public:
     bool IsFreeInStore(Ref<InventoryRef> item) const;
 
 private:
-    bool TryShowWayTo(const InventoryItemCountPair& missing, const InventoryItemsPrice& price) const;
+    bool TryShowSourceOf(const InventoryItemCountPair& missing, const InventoryItemsPrice& price) const;
     bool IsHordeEventEnergy(Ref<InventoryRef> item) const;
     template<class Show, class... A> bool TryShow(A... arguments) const {
         const auto show = _scope->TryResolve<Show>();

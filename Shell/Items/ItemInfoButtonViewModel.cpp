@@ -10,10 +10,10 @@ DESCRIBE(ItemInfoButtonViewModel, PROPERTIES(useStoreDescription, inventoryItem,
                                       isShowWindowButtonActive) ACTIONS(ShowInfo))
 
 static const MetaScopeEntry itemInfoButtonRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Share<ItemInfoButtonViewModelFactory>([](Jub::DI::IScope& own) {
-        const auto showEquipment = own.TryResolve<ShowEquipmentRefDetails>();
-        const auto showWeapon = own.TryResolve<ShowArmoryGroupPreviewScreen>();
-        const auto makeItem = own.Resolve<InventoryItemViewModelFactory>();
+    scope.Share<ItemInfoButtonViewModelFactory>([](Jub::DI::IScope& services) {
+        const auto showEquipment = services.TryResolve<ShowEquipmentRefDetails>();
+        const auto showWeapon = services.TryResolve<ShowArmoryGroupPreviewScreen>();
+        const auto makeItem = services.Resolve<InventoryItemViewModelFactory>();
         return ItemInfoButtonViewModelFactory([=](Ref<EntityRef> item, bool useStoreDescription) {
             return std::make_shared<ItemInfoButtonViewModel>(
                 item, useStoreDescription, showEquipment, showWeapon, *makeItem);

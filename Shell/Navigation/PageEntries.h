@@ -9,8 +9,8 @@ namespace Kvd::Ibo::UI::Meta {
 struct PageBadge : Registered<PageBadge> {
     using Test = bool (*)(Jub::DI::IScope& scope);
 
-    PageBadge(MainPages page, Test isVisible, std::source_location place = std::source_location::current())
-        : Registered(place), page(page), isVisible(isVisible) {}
+    PageBadge(MainPages page, Test isVisible, std::source_location location = std::source_location::current())
+        : Registered(location), page(page), isVisible(isVisible) {}
 
     const MainPages page;
     const Test isVisible;

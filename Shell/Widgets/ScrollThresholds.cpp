@@ -24,8 +24,8 @@ void ScrollThresholdsView::OnBind(
     scrollRect->valueChanged.Subscribe(report).AddTo(container);
     Application::Get().Frames().Take(1).Subscribe(report).AddTo(container);
 
-    const auto push = [&](const ReactiveCommand<>& button, Vector2 way) {
-        button.Subscribe([scroll = scrollRect, speed = way * buttonPower] {
+    const auto push = [&](const ReactiveCommand<>& button, Vector2 direction) {
+        button.Subscribe([scroll = scrollRect, speed = direction * buttonPower] {
             scroll->velocity += speed;
         }).AddTo(container);
     };

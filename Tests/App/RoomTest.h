@@ -59,11 +59,11 @@ struct RoomTest : GameTest {
         application.RunFrame(frameTime);
     }
     void Play(double seconds) {
-        for (int64_t left = std::llround(seconds / frameTime); left > 0; left--) Step();
+        for (int64_t remaining = std::llround(seconds / frameTime); remaining > 0; remaining--) Step();
     }
     // Returns false when the time is over first.
     bool PlayUntil(const std::function<bool()>& isDone, double seconds = 120) {
-        for (int64_t left = std::llround(seconds / frameTime); left > 0 && !isDone(); left--) Step();
+        for (int64_t remaining = std::llround(seconds / frameTime); remaining > 0 && !isDone(); remaining--) Step();
         return isDone();
     }
     // Presses a key for one frame.

@@ -111,8 +111,8 @@ TEST_F(RenderingHelpersTest, SpritesAreCutToMeasure) {
             EXPECT_EQ(mesh.vertices.size(), vertices) << amount;
             EXPECT_EQ(mesh.indices.size(), indices) << amount;
             if (vertices > 0) {
-                const Vector3 place = mesh.vertices[vertices % 4 == 0 ? 3 : 2].position;
-                EXPECT_NEAR(Distance(place, clockwise ? last : Vector3{-last.x, last.y, 0}), 0, 1e-6f) << amount;
+                const Vector3 position = mesh.vertices[vertices % 4 == 0 ? 3 : 2].position;
+                EXPECT_NEAR(Distance(position, clockwise ? last : Vector3{-last.x, last.y, 0}), 0, 1e-6f) << amount;
             }
         }
     sprite.fillAmount(0.5f);

@@ -44,12 +44,12 @@ std::shared_ptr<ILaunchData> CalcBallisticLaunchData(
 
 std::shared_ptr<ILaunchData> CalcStraightLaunchData(const MindContext& mc, Vector3 start) {
     const BotAttacks& attacks = mc.attacks();
-    const Vector3 way = Normalize(GetTargetPosition(mc, start, mc.aimPoint()) - start);
-    const Vector3 right = Cross(way, {0, 1, 0}), up = Cross(right, way);
+    const Vector3 direction = Normalize(GetTargetPosition(mc, start, mc.aimPoint()) - start);
+    const Vector3 right = Cross(direction, {0, 1, 0}), up = Cross(right, direction);
     const float yaw = mc.random().GetRange(-attacks.projectileSpreadHorizontal(), attacks.projectileSpreadHorizontal());
     const float pitch = mc.random().GetRange(-attacks.projectileSpreadVertical(), attacks.projectileSpreadVertical());
     const auto data = std::make_shared<StraightLaunchData>(
-        start, Quaternion::AngleAxis(yaw, up) * Quaternion::AngleAxis(pitch, right) * way);
+        start, Quaternion::AngleAxis(yaw, up) * Quaternion::AngleAxis(pitch, right) * direction);
     data->homigOffset = attacks.attackHeightOffset();
     data->homingAngleSpeed = attacks.homingAngleSpeed();
     // A bot that has lost track of a dashing target fires without homing.

@@ -70,9 +70,9 @@ bool ShootExecutor::CheckTargetVisibility() {
     const AttackType type = _mc.attacks().attackType();
     if (!shooter || (type != AttackType::ShootRay && type != AttackType::ShootStraight)) return false;
     for (const Vector3 from : {shooter->headDummyPosition(), shooter->pelvisDummyPosition()}) {
-        const Vector3 way = _mc.aimPoint() - from;
-        if (Physics::SphereCast(
-                {from, Normalize(way)}, AIConsts::SPHERECAST_RADIUS, Length(way), Common::LayerConsts::ShootMask)
+        const Vector3 toAimPoint = _mc.aimPoint() - from;
+        if (Physics::SphereCast({from, Normalize(toAimPoint)}, AIConsts::SPHERECAST_RADIUS, Length(toAimPoint),
+                Common::LayerConsts::ShootMask)
                 .collider)
             return firing.visibilityCheckPassed = firing.straightVisibilityCheckPassed = false;
     }
@@ -133,10 +133,10 @@ void ShootExecutor::UpdateTease() {
 void ShootExecutor::RotateToTarget(float horizontalAngle, float verticalAngle) const {
     auto* shooter = _mc.Find(&ShooterAnimationComponent::shooterAnimation);
     if (!shooter) return;
-    const Vector3 muzzle = shooter->muzzlePositionWithOffset(), way = _mc.aimPoint() - muzzle;
-    shooter->SetAimPoint(muzzle + Quaternion::AngleAxis(_angleZ, Normalize(way)) *
+    const Vector3 muzzle = shooter->muzzlePositionWithOffset(), toAimPoint = _mc.aimPoint() - muzzle;
+    shooter->SetAimPoint(muzzle + Quaternion::AngleAxis(_angleZ, Normalize(toAimPoint)) *
                                       Quaternion::AngleAxis(verticalAngle, {1, 0, 0}) *
-                                      Quaternion::AngleAxis(horizontalAngle, {0, 1, 0}) * way);
+                                      Quaternion::AngleAxis(horizontalAngle, {0, 1, 0}) * toAimPoint);
 }
 
 void ShootExecutor::Shoot() {

@@ -107,10 +107,10 @@ void SuperZyborgSectorFireExecutor::Execute() {
 void SuperZyborgSectorFireExecutor::UpdateRotate(ISuperZyborgAnimation& gun) {
     if (_mc.Has<BotShootDelayTimer>() || _mc.isRotating()) return;
     const BotAttacks& attacks = _mc.attacks();
-    const Vector3 way = _mc.target().attackSensorPosition - _mc.position();
-    if (_mc.Has<BotCooldownTimer>() || AngleBetween(_mc.forward(), Flattened(way)) > attacks.attackTriggerAngle())
+    const Vector3 toTarget = _mc.target().attackSensorPosition - _mc.position();
+    if (_mc.Has<BotCooldownTimer>() || AngleBetween(_mc.forward(), Flattened(toTarget)) > attacks.attackTriggerAngle())
         return _mc.RotateTowardsTarget();
-    if (attacks.attackType() == AttackType::ShootVertical && Length(way) < attacks.attackRangeMin())
+    if (attacks.attackType() == AttackType::ShootVertical && Length(toTarget) < attacks.attackRangeMin())
         return Finish(ExecutorResult::TargetNear);
     _mc.StartAttackTimers();
     gun.PlaySectorAttackStart();
@@ -119,8 +119,8 @@ void SuperZyborgSectorFireExecutor::UpdateRotate(ISuperZyborgAnimation& gun) {
     _attackTime = 0;
     _shotsFired = 0;
     _isAiming = false;
-    _forwardDirection = Normalize(way);
-    _sign = Cross(_mc.forward(), way).y >= 0 ? 1 : -1;
+    _forwardDirection = Normalize(toTarget);
+    _sign = Cross(_mc.forward(), toTarget).y >= 0 ? 1 : -1;
     UpdateAttack(gun);
 }
 
@@ -136,12 +136,13 @@ Vector3 SuperZyborgSectorFireExecutor::GetAimPoint(const ISuperZyborgAnimation& 
         return _mc.position() + sweep * _forwardDirection * _mc.DistanceToAttackSensor() + attacks.attackHeightOffset();
     }
     if (attacks.attackType() != AttackType::ShootVertical || _mc.Has<BotAttackTimer>()) return target;
-    const Vector3 way = target + attacks.attackDownOffset() * (1 - progress) + attacks.attackHeightOffset() * progress -
-                        gun.muzzlePosition();
-    const float angle = AngleBetween(gun.muzzleForward(), way), step = gun.maxAimRotationDegPerSec() * _mc.deltaTime();
+    const Vector3 toAimPoint = target + attacks.attackDownOffset() * (1 - progress) +
+                               attacks.attackHeightOffset() * progress - gun.muzzlePosition();
+    const float angle = AngleBetween(gun.muzzleForward(), toAimPoint),
+                step = gun.maxAimRotationDegPerSec() * _mc.deltaTime();
     const Quaternion turn =
-        Slerp(Quaternion(), FromToRotation(gun.muzzleForward(), way), angle > step ? step / angle : 1);
-    return gun.muzzlePosition() + turn * gun.muzzleForward() * Length(way);
+        Slerp(Quaternion(), FromToRotation(gun.muzzleForward(), toAimPoint), angle > step ? step / angle : 1);
+    return gun.muzzlePosition() + turn * gun.muzzleForward() * Length(toAimPoint);
 }
 
 void SuperZyborgSectorFireExecutor::UpdateAttack(ISuperZyborgAnimation& gun) {

@@ -19,10 +19,10 @@ std::shared_ptr<PathRequest> NodePathfinder::RequestPath(Vector3 startPos, Vecto
 
 std::shared_ptr<PathRequest> NodePathfinder::RequestLevelCircularPath(
     Vector3 center, float agentRadius, float pathRadius) {
-    constexpr int32_t wayPoints = 12;
+    constexpr int32_t waypoints = 12;
     std::vector<PathNode*> nodes;
-    for (int32_t i = 0; i < wayPoints; i++) {
-        const float angle = 2 * std::numbers::pi_v<float> * i / wayPoints;
+    for (int32_t i = 0; i < waypoints; i++) {
+        const float angle = 2 * std::numbers::pi_v<float> * i / waypoints;
         const Vector3 outwards = {std::sin(angle), 0, std::cos(angle)};
         float radius = pathRadius;
         while (!grid.GetNode(center + outwards * radius) && radius > agentRadius) radius--;
@@ -96,9 +96,9 @@ void NodePathfinder::AppendPath(PathRequest& request) const {
 
 // The estimate is a squared distance and so too high: searches are quick, and paths need not be the shortest.
 float NodePathfinder::GetCost(const PathNode& node) const {
-    const Vector3 way = _endNode->Position - node.Position;
-    const float level = std::max(std::abs(way.x), std::abs(way.z));
-    return node.Cost + way.y * way.y + level * level;
+    const Vector3 toEnd = _endNode->Position - node.Position;
+    const float level = std::max(std::abs(toEnd.x), std::abs(toEnd.z));
+    return node.Cost + toEnd.y * toEnd.y + level * level;
 }
 
 } // namespace Gameplay::AI::NodePathfinder

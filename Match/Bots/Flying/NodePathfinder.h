@@ -11,7 +11,7 @@ enum class PathRequestState { Pending, Complete, Failed };
 
 // A search that the requester owns and polls. Letting go of it cancels the search.
 struct PathRequest {
-    std::vector<PathNode*> nodes; // the way points, from the start on
+    std::vector<PathNode*> nodes; // the waypoints, from the start on
     PathRequestState requestState = PathRequestState::Pending;
     std::vector<Vector3> path;
 };
@@ -25,7 +25,7 @@ struct NodePathfinder final : Component, IUpdate {
 
     PathGrid grid;
 
-    // Requests a path, which later frames compute. Returns nullptr when a way point has no node.
+    // Requests a path, which later frames compute. Returns nullptr when a waypoint has no node.
     std::shared_ptr<PathRequest> RequestPath(Vector3 startPos, Vector3 endPos);
     // A closed route through twelve points of a level circle, each drawn inwards until it lies in the air.
     std::shared_ptr<PathRequest> RequestLevelCircularPath(Vector3 center, float agentRadius, float pathRadius);

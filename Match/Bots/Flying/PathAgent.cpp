@@ -65,11 +65,11 @@ float PathAgent::RemainingDistance() const {
 
 void PathAgent::MoveTowards(Vector3 targetPosition, float deltaTime) {
     const Vector3 position = Object().transform.position();
-    const PathNode* own = pathfinder->grid.GetNode(position);
-    if (!own || Distance(position, targetPosition) < 0.01f) return;
+    const PathNode* start = pathfinder->grid.GetNode(position);
+    if (!start || Distance(position, targetPosition) < 0.01f) return;
     const Vector3 next = position + ClampLength(targetPosition - position, maxSpeed * deltaTime);
     const PathNode* node = pathfinder->grid.GetNode(next);
-    if (node && (node == own || !node->IsOccupied)) _simulatedPosition = next;
+    if (node && (node == start || !node->IsOccupied)) _simulatedPosition = next;
 }
 
 void PathAgent::NextNode() {
@@ -122,18 +122,18 @@ std::pair<Vector3, Quaternion> PathAgent::UpdateAgent(float deltaTime) {
     UpdatePathTraversal(position, isHindered);
     if (_targetReached) return {position + ClampLength(_path.back() - position, AIConsts::ARRIVAL_DIST), rotation};
 
-    const Vector3 way = GetTargetPos() - position;
+    const Vector3 toTarget = GetTargetPos() - position;
     const float speed = SmoothDamp(
         Length(_velocity), maxSpeed, _currentAcceleration, smoothAccelerationTime, deltaTime, maxAcceleration);
-    const Vector3 wanted = maxAcceleration > 0 ? Normalize(way) * (maxSpeed * speed) : Vector3();
+    const Vector3 wanted = maxAcceleration > 0 ? Normalize(toTarget) * (maxSpeed * speed) : Vector3();
     const float angleUp = AngleBetween(wanted, Vector3{0, 1, 0});
     const bool isSteep = angleUp < upAngleThreshold || angleUp > 180 - upAngleThreshold;
     _velocity = ClampVelocity(wanted, isSteep);
     const Vector3 step = ClampLength(_velocity * deltaTime, RemainingDistance());
     _lastStep = Length(step);
-    return {position + step,
-        isSteep ? rotation
-                : RotateTowards(rotation, Quaternion::LookRotation({way.x, 0, way.z}), rotationSpeed * deltaTime)};
+    return {position + step, isSteep ? rotation
+                                     : RotateTowards(rotation, Quaternion::LookRotation({toTarget.x, 0, toTarget.z}),
+                                           rotationSpeed * deltaTime)};
 }
 
 } // namespace Gameplay::AI::NodePathfinder

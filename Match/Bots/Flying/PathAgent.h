@@ -10,7 +10,7 @@ struct PathRequest;
 // Flies a bot along a path of the node pathfinder. Lengths are in metres, times in seconds and angles in degrees.
 struct PathAgent final : Component {
     float maxAcceleration = 20, smoothAccelerationTime = 0.1f;
-    float pickNextWaypointDist = 2; // a way point within this counts as reached
+    float pickNextWaypointDist = 2; // a waypoint within this counts as reached
     float slowdownDistance = 0.6f;  // before the end
     float maxSpeed = 0, rotationSpeed = 180;
     float upAngleThreshold = 45; // flight this near to vertical neither turns the bot nor is slowed by its facing
@@ -41,7 +41,7 @@ struct PathAgent final : Component {
     void IsStopped(bool value);
     float CurrentSpeed() const { return _currentSpeed; } // as measured
     float RemainingDistance() const;
-    // The current way point; only with a path.
+    // The current waypoint; only with a path.
     Vector3 GetTargetPos() const { return _path[_nodeIndex]; }
 
 private:
@@ -53,7 +53,7 @@ private:
     std::shared_ptr<PathRequest> _request;
     std::vector<Vector3> _path;
     size_t _nodeIndex = 0;
-    float _remainingNodesDistance = 0; // after the current way point
+    float _remainingNodesDistance = 0; // after the current waypoint
     Vector3 _velocity, _lastPos;
     float _currentAcceleration = 0, _currentSpeed = 0;
     float _lastStep = 0; // how far the last update wanted to fly

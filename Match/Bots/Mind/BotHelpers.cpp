@@ -43,8 +43,8 @@ void SetDesiredBotRotation(
     const float turnSpeed = bot.Get<BotComponent>().config->turnSpeed(),
                 heading = MathUtil::Heading(transform.rotation());
     const auto turnTowards = [&](Vector3 point) {
-        const VectorXZ way = point - transform.position();
-        return way == VectorXZ::zero ? 0 : MathUtil::RotationDir(heading, MathUtil::Heading(way));
+        const VectorXZ toPoint = point - transform.position();
+        return toPoint == VectorXZ::zero ? 0 : MathUtil::RotationDir(heading, MathUtil::Heading(toPoint));
     };
     float turn = turnTowards(targetPosition);
     if (targetVelocity && turnSpeed > 0 && std::abs(turn) > turnSpeed * longTurnSeconds)

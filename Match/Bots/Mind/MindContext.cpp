@@ -73,9 +73,9 @@ void MindContext::StartAttackTimers(float delayAfterAttack) const {
 
 void MindContext::TryHitTargetMelee(Vector3 origin) const {
     if (!hasBotTarget() || !targetEntity()) return;
-    const Vector3 way = target().realPosition - origin;
-    if (IsVisibilityOK(position(), target().realPosition) && Length(way) <= attacks().meleeAttackRangeMax() &&
-        AngleBetween(Flattened(way), Flattened(forward())) <= attacks().attackAngle())
+    const Vector3 toTarget = target().realPosition - origin;
+    if (IsVisibilityOK(position(), target().realPosition) && Length(toTarget) <= attacks().meleeAttackRangeMax() &&
+        AngleBetween(Flattened(toTarget), Flattened(forward())) <= attacks().attackAngle())
         HitCharacterEntityMelee(contexts, botEntity, targetEntity(), attacks().currentAttackDamageRef());
 }
 

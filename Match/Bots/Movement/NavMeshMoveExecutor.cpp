@@ -136,9 +136,9 @@ void NavMeshChaseExecutor::Execute() {
 
 bool NavMeshChaseExecutor::IsTargetClose() const {
     if (_mc.target().nextAttackSensorCheckDelay) return false;
-    const Vector3 way = _mc.target().realPosition - _mc.position();
-    return std::abs(way.y) < AIConsts::HEIGHT_DIFF_THRESHOLD &&
-           Dot(Flattened(way), Flattened(way)) < AIConsts::CLOSE_DIST_SQR;
+    const Vector3 toTarget = _mc.target().realPosition - _mc.position();
+    return std::abs(toTarget.y) < AIConsts::HEIGHT_DIFF_THRESHOLD &&
+           Dot(Flattened(toTarget), Flattened(toTarget)) < AIConsts::CLOSE_DIST_SQR;
 }
 
 bool NavMeshChaseExecutor::IsRecalculateNeeded() const {

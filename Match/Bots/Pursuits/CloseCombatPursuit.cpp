@@ -100,8 +100,8 @@ bool CloseCombatPursuit::IsTargetInRangeAndSight() const {
 }
 
 bool CloseCombatPursuit::IsFacingTarget() const {
-    const Vector3 way = Flattened(_mc.target().attackSensorPosition - _mc.position());
-    return AngleBetween(way, _mc.forward()) <= _mc.attacks().attackTriggerAngle();
+    const Vector3 toTarget = Flattened(_mc.target().attackSensorPosition - _mc.position());
+    return AngleBetween(toTarget, _mc.forward()) <= _mc.attacks().attackTriggerAngle();
 }
 
 void CloseCombatPursuit::CountStrike() {

@@ -46,8 +46,8 @@ String ChooseSkin(SingletonContext& singleton, const BotAssemblyRef& assembly) {
 
 Quaternion FacePlayer(GameContext& game, Vector3 position) {
     const GameEntity player = GetActiveCharacter(game);
-    const Vector3 way = player ? Flattened(GetPosition(player) - position) : Vector3();
-    return way == Vector3() ? Quaternion() : Quaternion::LookRotation(way);
+    const Vector3 toPlayer = player ? Flattened(GetPosition(player) - position) : Vector3();
+    return toPlayer == Vector3() ? Quaternion() : Quaternion::LookRotation(toPlayer);
 }
 
 SceneObject& AddCharacterObject(GameEntity bot, const BotPrototypeRef& prototype) {

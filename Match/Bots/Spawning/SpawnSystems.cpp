@@ -80,9 +80,9 @@ private:
         auto& spawner = owner.Get<SpawnerComponent>();
         spawner.delayTimer = spawner.cooldown;
         spawner.animationStarted = false;
-        float left = spawner.fullSpawnWeight * _contexts.singleton.services().random->Value();
+        float remaining = spawner.fullSpawnWeight * _contexts.singleton.services().random->Value();
         for (const auto& [assembly, weight] : spawner.spawnParamsRef->spawnId)
-            if ((left -= weight) <= 0) return SpawnBatch(owner, assembly);
+            if ((remaining -= weight) <= 0) return SpawnBatch(owner, assembly);
     }
 
     void SpawnBatch(GameEntity owner, Ref<BotAssemblyRef> assembly) {
@@ -161,9 +161,9 @@ public:
 
 private:
     static Ref<BotAssemblyRef> FindNext(const SpawnSequenceComponent& sequence) {
-        int32_t place = 0;
+        int32_t index = 0;
         for (const auto& [assembly, weight] : sequence.spawnParamsRef->spawnId)
-            if (!Approximately(weight, 0) && place++ == sequence.spawnedCount) return assembly;
+            if (!Approximately(weight, 0) && index++ == sequence.spawnedCount) return assembly;
         return nullptr;
     }
 

@@ -27,11 +27,11 @@ bool ModeStrategyDodger::WasJustShot() const {
     return hit && hit->frame + 1 >= Application::Get().GetTime().frame && hit->damageSourceRef.As<WeaponRef>();
 }
 
-bool ModeStrategyDodger::IsWayFree(Vector3 way, float distance) const {
+bool ModeStrategyDodger::IsPathFree(Vector3 offset, float distance) const {
     using Common::LayerConsts;
     const Vector3 start = _mc.position();
-    return !Navigation::Raycast(start, start + way, _mc.agent()->areaMask) &&
-           !Physics::Raycast({start, Normalize(way)}, distance, LayerConsts::MoveMask | LayerConsts::PlayerMask)
+    return !Navigation::Raycast(start, start + offset, _mc.agent()->areaMask) &&
+           !Physics::Raycast({start, Normalize(offset)}, distance, LayerConsts::MoveMask | LayerConsts::PlayerMask)
                 .collider;
 }
 
@@ -49,7 +49,7 @@ bool ModeStrategyDodger::TryDodge() {
     const bool prefersRight = _mc.random().Value() >= 0.5f;
     for (const bool isRight : {prefersRight, !prefersRight}) {
         const Vector3 side = isRight ? right : -right;
-        if (!IsWayFree(forward + side, params->distance)) continue;
+        if (!IsPathFree(forward + side, params->distance)) continue;
         _mc.botEntity.Add<DodgingComponent>(DodgingComponent{.startPos = _mc.position(),
             .sidewaysDir = side,
             .forwardDir = forward,

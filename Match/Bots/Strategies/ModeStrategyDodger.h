@@ -15,7 +15,7 @@ private:
     void StartPursuit() override;
     bool WasJustShot() const;
     bool TryDodge();
-    bool IsWayFree(Vector3 way, float distance) const;
+    bool IsPathFree(Vector3 offset, float distance) const;
 };
 
 } // namespace Gameplay::AI

@@ -25,7 +25,7 @@ private:
         agent().StopTasks();
         With(attackId);
         RemoveIfPresent<BotSpecialActionComponent>(mc().botEntity); // left by a rush that a stun has cut short
-        if (!mc().hasBotTarget() || mc().DistanceToAttackSensor() < mc().attacks().attackRangeMin() || !IsWayClear())
+        if (!mc().hasBotTarget() || mc().DistanceToAttackSensor() < mc().attacks().attackRangeMin() || !IsPathClear())
             return EndAction(false);
         if (lady()) lady()->PlayRushStart();
         _state = State::Prepare;
@@ -34,7 +34,7 @@ private:
         mind().SetAnchorMode(true);
     }
 
-    bool IsWayClear() const {
+    bool IsPathClear() const {
         constexpr Vector3 up = AIConsts::OFFSET_UP;
         const Vector3 from = mc().position(), to = mc().target().attackSensorPosition;
         return !Physics::Linecast(from + up, to + up, Common::LayerConsts::MoveMask).collider &&
@@ -93,10 +93,10 @@ private:
 
     // The strike comes early when the bot passes the target. The dash goes on to its end meanwhile.
     void UpdateMoving() {
-        const Vector3 way = mc().target().attackSensorPosition - mc().position();
+        const Vector3 toTarget = mc().target().attackSensorPosition - mc().position();
         const bool isOver =
-            _time >= rushTravelTime || (Length(way) <= mc().attacks().attackRangeMax() &&
-                                           AngleBetween(way, mc().forward()) >= mc().attacks().attackConeAngle());
+            _time >= rushTravelTime || (Length(toTarget) <= mc().attacks().attackRangeMax() &&
+                                           AngleBetween(toTarget, mc().forward()) >= mc().attacks().attackConeAngle());
         MoveOn();
         if (!isOver) return;
         if (lady()) lady()->PlayRushAttack();
@@ -108,9 +108,9 @@ private:
     void Strike() {
         _state = State::PostAttack;
         const BotAttacks& attacks = mc().attacks();
-        const Vector3 target = mc().target().realPosition, way = target - mc().position();
-        if (Length(way) <= attacks.meleeAttackRangeMax() && IsVisibilityOK(mc().position(), target) &&
-            AngleBetween(way, mc().forward()) <= attacks.attackConeAngle())
+        const Vector3 target = mc().target().realPosition, toTarget = target - mc().position();
+        if (Length(toTarget) <= attacks.meleeAttackRangeMax() && IsVisibilityOK(mc().position(), target) &&
+            AngleBetween(toTarget, mc().forward()) <= attacks.attackConeAngle())
             HitCharacterEntityMelee(
                 mc().contexts, mc().botEntity, mc().targetEntity(), attacks.currentAttackDamageRef());
     }

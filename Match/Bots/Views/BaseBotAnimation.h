@@ -66,7 +66,7 @@ class PveBotAnimation : public BaseBotAnimation,
                         public ICharacterEnragedAnimation,
                         public ICharacterExplodeAnimation {
 public:
-    Handle<SceneObject> _spitBone, _virtualSpitBone; // where projectiles start, and the checks of their way
+    Handle<SceneObject> _spitBone, _virtualSpitBone; // where projectiles start, and the checks of their path
     Handle<SceneObject> _redEyes;                    // shown while it is enraged
 
     void PlayMeleeAttack() override;

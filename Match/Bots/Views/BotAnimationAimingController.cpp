@@ -44,26 +44,28 @@ void BotAnimationAimingController::UpdateAimLook() {
 }
 
 // Measures the error about the axis at both ends of the bracket, and estimates where between them it is zero.
-void BotAnimationAimingController::TurnBone(Transform& bone, Vector3 axis, float bracket, float share) const {
+void BotAnimationAimingController::TurnBone(Transform& bone, Vector3 axis, float bracket, float fraction) const {
     const Quaternion start = bone.rotation();
     const auto errorAt = [&](float angle) {
         bone.rotation(Quaternion::AngleAxis(angle, axis) * start);
-        const Vector3 forward = ForwardOf(Aimer()), way = _aimPoint - Aimer().position();
-        return std::atan2(Dot(axis, Cross(forward, way)), Dot(forward, way) - Dot(forward, axis) * Dot(way, axis));
+        const Vector3 forward = ForwardOf(Aimer()), toAimPoint = _aimPoint - Aimer().position();
+        return std::atan2(Dot(axis, Cross(forward, toAimPoint)),
+            Dot(forward, toAimPoint) - Dot(forward, axis) * Dot(toAimPoint, axis));
     };
     const float low = _minRotAngle * bracket, high = _maxRotAngle * bracket, a = errorAt(low), b = errorAt(high);
     const float angle = a == b ? 0 : std::lerp(low, high, std::clamp(a / (a - b), 0.0f, 1.0f));
-    bone.rotation(Quaternion::AngleAxis(angle * share, axis) * start);
+    bone.rotation(Quaternion::AngleAxis(angle * fraction, axis) * start);
 }
 
 void BotAnimationAimingController::WriteVerticalAiming() {
-    const Vector3 way = _aimPoint - Aimer().position();
-    if (Length(Flattened(way)) < 0.001f) {
-        _verticalAiming = way.y >= 0 ? 1 : -1;
+    const Vector3 toAimPoint = _aimPoint - Aimer().position();
+    if (Length(Flattened(toAimPoint)) < 0.001f) {
+        _verticalAiming = toAimPoint.y >= 0 ? 1 : -1;
         _verticalVelocity = 0;
     } else {
-        const float target =
-            _vertAimingAnimAngleMax > 0 ? std::clamp(MathUtil::Pitch(way) / _vertAimingAnimAngleMax, -1.0f, 1.0f) : -1;
+        const float target = _vertAimingAnimAngleMax > 0
+                                 ? std::clamp(MathUtil::Pitch(toAimPoint) / _vertAimingAnimAngleMax, -1.0f, 1.0f)
+                                 : -1;
         _verticalAiming = SmoothDamp(
             _verticalAiming, target, _verticalVelocity, _vertAimSmoothTime, Application::Get().GetTime().delta);
     }

@@ -35,7 +35,7 @@ private:
     void OnEnable() override;
     void OnDisable() override { _posing.Dispose(); }
     const Transform& Aimer() const { return (_usesMain ? _aimTransform : _aimAltTransform)->transform; }
-    void TurnBone(Transform& bone, Vector3 axis, float bracket, float share) const;
+    void TurnBone(Transform& bone, Vector3 axis, float bracket, float fraction) const;
     void WriteVerticalAiming();
 
     Handle<Animator> _animator;

@@ -30,10 +30,10 @@ struct BotHitBoxes final : Component {
 private:
     // The aim assistance holds on to the core of the body. It is thinner than the hit boxes, so it hides no bot behind.
     void AddAimHelper(const Aabb& body) const {
-        constexpr float share = 0.5f;
+        constexpr float fraction = 0.5f;
         const Matrix& toLocal = Object().transform.WorldToLocal();
         const Vector3 low = toLocal.TransformPoint(body.min), high = toLocal.TransformPoint(body.max);
-        const Vector3 extents = (high - low) * (share / 2);
+        const Vector3 extents = (high - low) * (fraction / 2);
         const float radius = std::min({extents.x, extents.y, extents.z});
         SceneObject& helper = Object().AddChild("AimHelper");
         helper.layer(Common::LayerConsts::AimHelperLayer);

@@ -20,10 +20,10 @@ bool IsNextLevel(const AbilityLevelRef& level, const List<Ref<AbilityLevelRef>>&
     const AbilityRef& ability = *level.ability;
     int32_t reached = 0;
     bool isOpen = ability.abilityWhiteList.IsEmpty();
-    for (const Ref<AbilityLevelRef> own : chosen) {
-        if (ability.abilityBlackList.Contains(own->ability)) return false;
-        isOpen |= ability.abilityWhiteList.Contains(own->ability);
-        if (own->ability == level.ability) reached = own->order;
+    for (const Ref<AbilityLevelRef> known : chosen) {
+        if (ability.abilityBlackList.Contains(known->ability)) return false;
+        isOpen |= ability.abilityWhiteList.Contains(known->ability);
+        if (known->ability == level.ability) reached = known->order;
     }
     return isOpen && level.order == reached + 1;
 }

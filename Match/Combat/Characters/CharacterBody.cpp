@@ -59,8 +59,8 @@ CharacterHit GetCharacterHit(const GameContext& game, const SceneObject& object,
 
 bool IsHidden(const SceneObject& part, Vector3 from) {
     constexpr float onSurface = 0.001f; // the explosion itself may be on a wall
-    const Vector3 way = from - part.transform.position();
-    return bool(Physics::Raycast({part.transform.position(), Normalize(way)}, Length(way) - onSurface,
+    const Vector3 offset = from - part.transform.position();
+    return bool(Physics::Raycast({part.transform.position(), Normalize(offset)}, Length(offset) - onSurface,
         Common::LayerConsts::ExplosionObstacleMask)
             .collider);
 }

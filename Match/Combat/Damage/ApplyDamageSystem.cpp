@@ -131,9 +131,9 @@ private:
             if (!IsDamageSourceTypeFit(buff.damageTags, damage.damageTags) ||
                 !IsEntityFit(buff.damageSourceRefs, damage.damageSourceRef))
                 return;
-            const float share = invoker.Get<HealthComponent>().maxHealth * buff.restoreHealthCoef;
+            const float amount = invoker.Get<HealthComponent>().maxHealth * buff.restoreHealthCoef;
             const ModifierRef& record = *entity.Get<BuffComponent>().modifierRef;
-            CreateHealEvent(_contexts.events, invokerId, std::max(buff.restoreMinHealth, share), record.hudVFXName,
+            CreateHealEvent(_contexts.events, invokerId, std::max(buff.restoreMinHealth, amount), record.hudVFXName,
                 record.sfxName, false);
         });
     }

@@ -21,8 +21,8 @@ struct KillEnemiesInRadiusSystem final : GameplaySystem {
             request.Set<ToDeleteComponent>(true);
             const auto& [center, radius] = request.Get<KillEnemiesInRadiusEventComponent>();
             for (const GameEntity enemy : _enemies) {
-                const Vector3 way = GetPosition(enemy) - center;
-                if (way.x * way.x + way.z * way.z <= radius * radius) Kill(enemy);
+                const Vector3 offset = GetPosition(enemy) - center;
+                if (offset.x * offset.x + offset.z * offset.z <= radius * radius) Kill(enemy);
             }
             const GameEntity player = GetActiveCharacter(_contexts.game);
             if (player.Has<PlayerDeathReviveProcessComponent>())

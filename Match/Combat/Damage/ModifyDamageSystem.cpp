@@ -62,8 +62,8 @@ private:
     int32_t GetEnemyCountInRadius(Vector3 position, float radius) const {
         int32_t count = 0;
         for (const GameEntity enemy : _enemies) {
-            const Vector3 way = GetPosition(enemy) - position;
-            count += Dot(way, way) <= radius * radius;
+            const Vector3 offset = GetPosition(enemy) - position;
+            count += Dot(offset, offset) <= radius * radius;
         }
         return count;
     }
@@ -88,9 +88,9 @@ private:
         GameEntity target, float distance) const {
         ForEach(_byDistance, damage.invokerData.entityId, damage, [&](const auto& buff) {
             if (!IsBotCategoriesFit(target, buff.botCategoryRefs)) return;
-            const float share = Clamp01((distance - buff.minDistance) / (buff.maxDistance - buff.minDistance));
+            const float fraction = Clamp01((distance - buff.minDistance) / (buff.maxDistance - buff.minDistance));
             change.damageByDistance_damageCoef +=
-                std::lerp(buff.minDistanceDamageCoef, buff.maxDistanceDamageCoef, share);
+                std::lerp(buff.minDistanceDamageCoef, buff.maxDistanceDamageCoef, fraction);
         });
     }
 

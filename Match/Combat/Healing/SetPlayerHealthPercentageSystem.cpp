@@ -23,9 +23,9 @@ public:
             request.Set<ToDeleteComponent>(true);
             if (!player.Has<HealthComponent>() || _wasHealed) continue; // once is enough
             const auto& [health, maxHealth, baseMaxHealth] = player.Get<HealthComponent>();
-            const float share = request.Get<SetPlayerHealthPercentageEventComponent>().healthPercentage / 100;
+            const float fraction = request.Get<SetPlayerHealthPercentageEventComponent>().healthPercentage / 100;
             CreateHealEvent(_contexts.events, player.Get<EntityIdComponent>().id,
-                maxHealth * share - std::max(health, 0.f), HUDVFXType::Revive, {}, false);
+                maxHealth * fraction - std::max(health, 0.f), HUDVFXType::Revive, {}, false);
             _wasHealed = true;
         }
     }

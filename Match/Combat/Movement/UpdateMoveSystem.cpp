@@ -99,9 +99,9 @@ private:
         if (!character.Has<BotComponent>()) return pull;
         for (const GameEntity entity : _singularities) {
             const auto& point = entity.Get<SingularityPointComponent>();
-            const Vector3 way = point.position - body.transform.position();
-            if (Length(way) <= point.radius && IsBotCategoriesFit(character, point.botCategoryRefs))
-                pull += Normalize(way) * point.attractVelocity;
+            const Vector3 toPoint = point.position - body.transform.position();
+            if (Length(toPoint) <= point.radius && IsBotCategoriesFit(character, point.botCategoryRefs))
+                pull += Normalize(toPoint) * point.attractVelocity;
         }
         return pull;
     }
@@ -132,11 +132,11 @@ private:
             const auto out = Physics::Penetration(Physics::Capsule::Ball(eyes, clearance), part->Shape());
             if (!out) continue;
             // The shortest way out may lead down, or through the body. Then he goes straight back.
-            Vector3 away = eyes - GetPosition(owner), way = out->direction;
-            away.y = way.y = 0;
+            Vector3 away = eyes - GetPosition(owner), direction = out->direction;
+            away.y = direction.y = 0;
             away = Normalize(away);
-            const float directness = Dot(way, away);
-            const Vector3 step = directness > 0.5f ? way * (out->distance / directness) : away * (fastest * dt);
+            const float directness = Dot(direction, away);
+            const Vector3 step = directness > 0.5f ? direction * (out->distance / directness) : away * (fastest * dt);
             if (Length(step) > Length(push)) push = step;
         }
         return Length(push) > fastest * dt ? Normalize(push) * (fastest * dt) : push;

@@ -34,20 +34,20 @@ bool CheckPathForCollision(const BallisticLaunchData& path, float sphereCastRadi
 
 std::optional<Vector3> PredictPosition(::Utils::IRandomHelper& random, GameEntity target, Vector3 heightOffset,
     Vector3 start, float speed, float timeSpread) {
-    const Vector3 point = GetPosition(target) + heightOffset, way = point - start;
+    const Vector3 point = GetPosition(target) + heightOffset, toTarget = point - start;
     const Vector3 velocity = target.Has<CharacterVelocityComponent>()
                                  ? target.Get<CharacterVelocityComponent>().linearVelocityReal
                                  : Vector3();
     const float gain = Dot(velocity, velocity) - speed * speed;
     if (std::abs(gain) <= 1e-6f * speed * speed) return {};
-    const std::optional<float> time = FirstRootAhead(gain, 2 * Dot(way, velocity), Dot(way, way));
+    const std::optional<float> time = FirstRootAhead(gain, 2 * Dot(toTarget, velocity), Dot(toTarget, toTarget));
     if (!time) return {};
     return point + velocity * (*time * (1 + random.GetRange(-timeSpread, timeSpread)));
 }
 
-std::optional<Vector3> SolveBallisticLaunch(Vector3 way, Vector3 targetVelocity, float speed) {
+std::optional<Vector3> SolveBallisticLaunch(Vector3 toTarget, Vector3 targetVelocity, float speed) {
     const auto launchFor = [&](float time) {
-        return way / time + targetVelocity + Vector3{0, Physics::Gravity * time / 2, 0};
+        return toTarget / time + targetVelocity + Vector3{0, Physics::Gravity * time / 2, 0};
     };
     // The needed speed falls from infinity as the flight gets longer. Find the first time at which it is low enough,
     // coarsely and then by bisection.
@@ -66,10 +66,10 @@ std::optional<Vector3> SolveBallisticLaunch(Vector3 way, Vector3 targetVelocity,
 
 std::optional<Ray> RayIntersectsSphere(const Ray& ray, Vector3 center, float radius) {
     const Vector3 offset = ray.origin - center;
-    const std::optional<float> way = FirstRootAhead(
+    const std::optional<float> t = FirstRootAhead(
         Dot(ray.direction, ray.direction), 2 * Dot(offset, ray.direction), Dot(offset, offset) - radius * radius);
-    if (!way) return {};
-    const Vector3 point = ray.origin + ray.direction * *way;
+    if (!t) return {};
+    const Vector3 point = ray.origin + ray.direction * *t;
     return Ray{point, Normalize(point - center)};
 }
 

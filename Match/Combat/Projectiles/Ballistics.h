@@ -17,9 +17,9 @@ bool CheckPathForCollision(const BallisticLaunchData& path, float sphereCastRadi
 std::optional<Vector3> PredictPosition(::Utils::IRandomHelper& random, GameEntity target, Vector3 heightOffset,
     Vector3 start, float speed, float timeSpread);
 
-// Returns the flattest launch velocity of this speed with which a falling body meets a target that is `way` ahead and
-// moves at a constant velocity; nothing when the target is out of reach.
-std::optional<Vector3> SolveBallisticLaunch(Vector3 way, Vector3 targetVelocity, float speed);
+// Returns the flattest launch velocity of this speed with which a falling body meets a target that moves at a constant
+// velocity; nothing when the target is out of reach.
+std::optional<Vector3> SolveBallisticLaunch(Vector3 toTarget, Vector3 targetVelocity, float speed);
 
 // Returns the point at which a ray enters a sphere, or leaves it when it starts inside, with the outward normal.
 std::optional<Ray> RayIntersectsSphere(const Ray& ray, Vector3 center, float radius);

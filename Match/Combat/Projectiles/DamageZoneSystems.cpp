@@ -76,8 +76,8 @@ private:
 
     // However high above it.
     static bool IsInside(const DamageZoneComponent& zone, GameEntity character) {
-        const Vector3 way = GetPosition(character) - zone.position;
-        return way.x * way.x + way.z * way.z <= zone.radius * zone.radius;
+        const Vector3 offset = GetPosition(character) - zone.position;
+        return offset.x * offset.x + offset.z * offset.z <= zone.radius * zone.radius;
     }
 
     void Hurt(GameEntity entity, const GameGroup& characters, bool isFriendlyFire) {

@@ -28,7 +28,7 @@ struct StraightLaunchData final : ILaunchData {
 
 // An arc.
 struct BallisticLaunchData final : ILaunchData {
-    // Higher for a longer way, within limits.
+    // Higher for a longer distance, within limits.
     BallisticLaunchData(Vector3 from, Vector3 to, const ProjectileBallisticMovementRef& arc, float speed);
     BallisticLaunchData(
         Vector3 from, Vector3 to, float minArcHeight, float maxArcHeight, float distanceToHeightCoef, float speed);

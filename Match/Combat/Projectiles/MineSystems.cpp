@@ -112,10 +112,11 @@ private:
     bool IsSomebodyNear(GameEntity entity) const {
         const auto& mine = entity.Get<MineComponent>();
         return _characters.Any([&](GameEntity character) {
-            const Vector3 way = GetPosition(character) - mine.position;
+            const Vector3 toCharacter = GetPosition(character) - mine.position;
             return character.Has<EnemyComponent>() != entity.Has<EnemyComponent>() &&
-                   Length(way) <= mine.mineConfig->minePropertiesRef->triggerRadius &&
-                   !Physics::Raycast({mine.position, Normalize(way)}, Length(way), LayerConsts::ExplosionObstacleMask)
+                   Length(toCharacter) <= mine.mineConfig->minePropertiesRef->triggerRadius &&
+                   !Physics::Raycast(
+                       {mine.position, Normalize(toCharacter)}, Length(toCharacter), LayerConsts::ExplosionObstacleMask)
                         .collider;
         });
     }

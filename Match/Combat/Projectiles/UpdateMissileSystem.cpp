@@ -44,7 +44,7 @@ private:
         missile.elapsedTime += seconds;
         const Vector3 next = Move(missile, position, seconds);
         const RaycastHit hit = FindHit(entity, position, next);
-        const Vector3 way = next - position;
+        const Vector3 motion = next - position;
         // A missile that starts inside a character finishes its step; one that starts at a wall never gets behind it.
         position = hit.collider && (hit.distance > 0 || !missile.targetId.IsValid()) ? hit.point : next;
         if (hit.collider || missile.elapsedTime > missile.lifeTime) {
@@ -52,8 +52,8 @@ private:
             missile.hitPos = position;
             if (hit.collider) Explode(entity, hit);
             entity.Set<ToDeleteComponent>(true);
-        } else if (Length(way) > 0.003f) {
-            entity.Get<RotationComponent>().rotation = Quaternion::LookRotation(way);
+        } else if (Length(motion) > 0.003f) {
+            entity.Get<RotationComponent>().rotation = Quaternion::LookRotation(motion);
         }
     }
 

@@ -18,12 +18,12 @@ public:
     void Execute() final {
         for (const EventsEntity event : _starts) {
             const auto& [characterId, record] = event.Get<StartSkillEventComponent>();
-            const Ref<Record> own = record.template As<Record>();
+            const Ref<Record> typed = record.template As<Record>();
             const GameEntity character = _contexts.game.Find<EntityIdComponent>(characterId);
-            if (!own || !character) continue;
+            if (!typed || !character) continue;
             if (const GameEntity skill = FindSkill(_contexts.game, record); skill.Has<SkillProgressionComponent>())
                 skill.Get<SkillProgressionComponent>().activityTimePassed = 0;
-            Start(character, own);
+            Start(character, typed);
         }
         if (!_starts.IsEmpty()) return;
         for (const GameEntity entity : _skills) {

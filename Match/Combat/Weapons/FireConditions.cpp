@@ -37,9 +37,10 @@ bool CheckProjectileAimCollision(GameEntity character, const WeaponConfiguration
     if (!character.Has<FirstPersonViewComponent>() || !character.Has<AimPointComponent>()) return true;
     constexpr int32_t obstacles = Common::LayerConsts::ShootMask;
     const Vector3 muzzle = character.Get<FirstPersonViewComponent>().firstPersonView->firePosition();
-    const Vector3 way = character.Get<AimPointComponent>().worldPosition - muzzle;
+    const Vector3 toAimPoint = character.Get<AimPointComponent>().worldPosition - muzzle;
     return Physics::OverlapSphere(muzzle, config.projectileRadius(), obstacles).empty() &&
-           !Physics::SphereCast({muzzle, way}, config.projectileRadius(), Length(way), obstacles).collider;
+           !Physics::SphereCast({muzzle, toAimPoint}, config.projectileRadius(), Length(toAimPoint), obstacles)
+                .collider;
 }
 
 } // namespace Gameplay

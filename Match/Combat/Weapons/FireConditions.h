@@ -13,7 +13,7 @@ bool IsFireAllowed(const GameContext& game, GameEntity character);
 
 // Whether the crosshair rests on a body part within range, and a projectile could get there.
 bool HasTargetAvailableForShooting(GameEntity character, const WeaponConfiguration& config);
-// Returns true when a projectile has a free way from the muzzle to the aim point.
+// Returns true when a projectile has a free path from the muzzle to the aim point.
 bool CheckProjectileAimCollision(GameEntity character, const WeaponConfiguration& config);
 
 } // namespace Gameplay

@@ -133,14 +133,14 @@ private:
         const float right = MathUtil::WrapDegrees(_state.recoilAdditiveRotY.EulerAngles().y);
         const float angle = std::max(std::abs(down), std::abs(right));
         if (angle == 0) return false;
-        float share = 1; // at once, when the angle is too small to be measured
+        float fraction = 1; // at once, when the angle is too small to be measured
         if (_state.recoilDecayAngle > 0) {
             const float progress = Clamp01(1 - RemainingAngle() / _state.recoilDecayAngle);
             const float speed = _stats.recoilBackAngularSpeed * _stats.recoilDownCurve.Evaluate(progress);
-            share = Clamp01(_stepSeconds * std::max(speed, SlowestReturn) / angle);
+            fraction = Clamp01(_stepSeconds * std::max(speed, SlowestReturn) / angle);
         }
-        Turn(-down * share, -right * share);
-        return share < 1;
+        Turn(-down * fraction, -right * fraction);
+        return fraction < 1;
     }
 
     // In degrees.
@@ -161,9 +161,9 @@ private:
             !aim.targetPartTransformLocalPosition)
             return;
         const Transform& part = aim.targetPartTransform->transform;
-        const Vector3 way =
+        const Vector3 toTarget =
             part.LocalToWorld().TransformPoint(*aim.targetPartTransformLocalPosition) - _camera.position();
-        aim.worldPosition = _camera.position() + _camera.rotation() * _cameraBefore.Inverse() * way;
+        aim.worldPosition = _camera.position() + _camera.rotation() * _cameraBefore.Inverse() * toTarget;
         aim.targetPartTransformLocalPosition = part.WorldToLocal().TransformPoint(aim.worldPosition);
     }
 

@@ -23,8 +23,9 @@ static bool ShotPassesThrough(const GameContext& game, const ShotSweep& sweep, c
 
 RaycastHit WeaponShootCast(const GameContext& game, const ShotSweep& sweep) {
     static std::vector<RaycastHit> hits;
-    const Vector3 half = {0, std::max(0.f, sweep.height / 2 - sweep.radius), 0}, way = sweep.target - sweep.origin;
-    Physics::CastAll({sweep.origin - half, sweep.origin + half, sweep.radius}, way, Length(way), sweep.layers, hits);
+    const Vector3 half = {0, std::max(0.f, sweep.height / 2 - sweep.radius), 0}, toTarget = sweep.target - sweep.origin;
+    Physics::CastAll(
+        {sweep.origin - half, sweep.origin + half, sweep.radius}, toTarget, Length(toTarget), sweep.layers, hits);
     const auto stop = std::ranges::find_if(
         hits, [&](const RaycastHit& hit) { return !ShotPassesThrough(game, sweep, hit.collider->Object()); });
     const RaycastHit nearest = stop != hits.end() ? *stop : RaycastHit();

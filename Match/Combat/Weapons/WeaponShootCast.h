@@ -4,7 +4,7 @@
 
 namespace Gameplay {
 
-// The way of a shot: a ray, a ball with a radius, or an upright capsule with a height as well.
+// The path of a shot: a ray, a ball with a radius, or an upright capsule with a height as well.
 struct ShotSweep {
     Vector3 origin, target;
     float radius = 0, height = 0;

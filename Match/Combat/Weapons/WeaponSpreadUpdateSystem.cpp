@@ -46,8 +46,8 @@ public:
     }
 
 private:
-    static float Between(const WeaponConfiguration& config, WeaponStats from, WeaponStats to, float share) {
-        return std::lerp(config.GetValue(from), config.GetValue(to), Clamp01(share));
+    static float Between(const WeaponConfiguration& config, WeaponStats from, WeaponStats to, float fraction) {
+        return std::lerp(config.GetValue(from), config.GetValue(to), Clamp01(fraction));
     }
 
     static void UpdateMultiplier(

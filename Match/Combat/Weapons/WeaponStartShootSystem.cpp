@@ -58,8 +58,8 @@ private:
     static Ray GetAim(GameEntity shooter, bool isProjectile) {
         if (isProjectile && shooter.Has<FirstPersonViewComponent>() && shooter.Has<AimPointComponent>()) {
             const Vector3 muzzle = shooter.Get<FirstPersonViewComponent>().firstPersonView->firePosition();
-            const Vector3 way = shooter.Get<AimPointComponent>().worldPosition - muzzle;
-            if (Length(way) > 1) return {muzzle, Normalize(way)};
+            const Vector3 toAimPoint = shooter.Get<AimPointComponent>().worldPosition - muzzle;
+            if (Length(toAimPoint) > 1) return {muzzle, Normalize(toAimPoint)};
         }
         return GetLookRay(shooter);
     }

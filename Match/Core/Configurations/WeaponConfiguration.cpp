@@ -61,13 +61,13 @@ float WeaponConfiguration::GetFireSpeed(float currentShotIntervalSeconds) const 
 }
 
 float WeaponConfiguration::charMoveSpeedMultiplier() const {
-    const float own = GetValue(WeaponStats::charMoveSpeedMultiplier);
-    return own != 0 ? own : 1;
+    const float multiplier = GetValue(WeaponStats::charMoveSpeedMultiplier);
+    return multiplier != 0 ? multiplier : 1;
 }
 
 float WeaponConfiguration::charShootMoveSpeedMultiplier() const {
-    const float own = GetValue(WeaponStats::charShootMoveSpeedMultiplier);
-    return own != 0 ? own : charMoveSpeedMultiplier();
+    const float multiplier = GetValue(WeaponStats::charShootMoveSpeedMultiplier);
+    return multiplier != 0 ? multiplier : charMoveSpeedMultiplier();
 }
 
 float WeaponConfiguration::projectileRadius() const {

@@ -71,11 +71,11 @@ SceneObject* TutorialStage::FindMarker(const String& name) const {
 }
 
 void TutorialStage::PlaceMarker(const String& name) const {
-    SceneObject* place = FindMarker(name);
-    if (!place) return;
+    SceneObject* target = FindMarker(name);
+    if (!target) return;
     SceneObject& object = *Cache().markerObject;
-    object.transform.position(place->transform.position());
-    object.transform.rotation(place->transform.rotation());
+    object.transform.position(target->transform.position());
+    object.transform.rotation(target->transform.rotation());
     object.activeSelf(true);
     const GameEntity marker = _contexts.game.CreateEntity();
     marker.Add<GameObjectComponent>(&object);
@@ -86,7 +86,7 @@ void TutorialStage::PlaceMarker(const String& name) const {
     const GameEntity player = GetActiveCharacter(_contexts.game);
     if (INavigationLineView* line = FindNavigationLine(player)) {
         line->SetVisibility(true);
-        line->Init(player.Get<TransformComponent>().transform, place);
+        line->Init(player.Get<TransformComponent>().transform, target);
     }
 }
 

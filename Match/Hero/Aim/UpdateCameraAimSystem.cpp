@@ -69,8 +69,8 @@ private:
             player.Get<AutoAimComponent>().autoAimTimeNoInput > Config().noInputAutoAimTime)
             return;
         const Matrix& part = aim.targetPartTransform->transform.LocalToWorld();
-        const Vector3 way = part.TransformPoint(*aim.targetPartTransformLocalPosition) - view.viewPosition();
-        if (Length(way) > Config().autoAimNear) Turn(view, Quaternion::LookRotation(way), {});
+        const Vector3 toTarget = part.TransformPoint(*aim.targetPartTransformLocalPosition) - view.viewPosition();
+        if (Length(toTarget) > Config().autoAimNear) Turn(view, Quaternion::LookRotation(toTarget), {});
     }
 
     void CheckTargetInAim(GameEntity player, std::optional<Vector2> drag) const {

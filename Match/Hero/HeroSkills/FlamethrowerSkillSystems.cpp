@@ -129,8 +129,8 @@ private:
         controller.Init(origin, Normalize(character.Get<AimPointComponent>().worldPosition - origin),
             skill.flameBallMoveCollisionRadius);
         controller.SetVelocity(config->moveSpeed.Evaluate(0));
-        if (Collider* own = controller.rigidBody->MainCollider())
-            for (Collider* part : GetCharacterColliders(character)) Physics::IgnoreCollision(*own, *part);
+        if (Collider* collider = controller.rigidBody->MainCollider())
+            for (Collider* part : GetCharacterColliders(character)) Physics::IgnoreCollision(*collider, *part);
         ball.Add<GameObjectComponent>(&object);
         ball.Add<TransformComponent>(&object);
         ball.Add<FlameBallComponent>(FlameBallComponent{.controller = &controller,

@@ -54,7 +54,7 @@ private:
     static float AngleBetween(Vector3 a, Vector3 b) {
         return std::atan2(Length(Cross(a, b)), Dot(a, b) + 0.f) * 180 / std::numbers::pi_v<float>;
     }
-    static float PitchOf(Vector3 way) { return std::atan2(way.y, std::hypot(way.x, way.z)); }
+    static float PitchOf(Vector3 direction) { return std::atan2(direction.y, std::hypot(direction.x, direction.z)); }
 
     // Returns the character whose part it is, unless the blade passes through such parts.
     GameEntity OwnerOf(const Collider& part) const {
@@ -69,9 +69,11 @@ private:
             return false;
         constexpr Vector3 flat = {1, 0, 1};
         constexpr float aboveFloor = 0.01f;
-        const Vector3 way = GetPosition(target) - _look.origin;
-        return Length(way) <= _record.range && AngleBetween(_look.direction * flat, way * flat) <= _record.spread / 2 &&
-               !Physics::Raycast({_look.origin, way}, Length(way) - aboveFloor, Common::LayerConsts::ShootMask)
+        const Vector3 toTarget = GetPosition(target) - _look.origin;
+        return Length(toTarget) <= _record.range &&
+               AngleBetween(_look.direction * flat, toTarget * flat) <= _record.spread / 2 &&
+               !Physics::Raycast(
+                   {_look.origin, toTarget}, Length(toTarget) - aboveFloor, Common::LayerConsts::ShootMask)
                     .collider;
     }
 

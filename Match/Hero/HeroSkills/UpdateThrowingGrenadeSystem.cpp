@@ -130,13 +130,13 @@ private:
 
     std::optional<Vector3> GetAimVelocity(
         const ProjectilePropertiesRef& record, Vector3 origin, float startVelocity, GameEntity target) const {
-        const Vector3 way = TargetPointOf(target) - origin;
-        const float share = Clamp01(
-            (Length(way) - record.throwSmartAimRange1) / (record.throwSmartAimRange2 - record.throwSmartAimRange1));
-        return SolveBallisticLaunch(way,
+        const Vector3 toTarget = TargetPointOf(target) - origin;
+        const float fraction = Clamp01((Length(toTarget) - record.throwSmartAimRange1) /
+                                       (record.throwSmartAimRange2 - record.throwSmartAimRange1));
+        return SolveBallisticLaunch(toTarget,
             target.Get<ApproximatedCharacterVelocityComponent>().smoothedVelocity *
                 common().grenadePredictionVelocityCoef,
-            std::lerp(record.throwSmartAimVelocity1, record.throwSmartAimVelocity2, share) + startVelocity);
+            std::lerp(record.throwSmartAimVelocity1, record.throwSmartAimVelocity2, fraction) + startVelocity);
     }
 
     // Looking up takes the extra loft away, and looking down the speed. The pitch is in degrees, positive upwards.

@@ -85,10 +85,9 @@ private:
     // The view looks straight ahead after half of the death animation.
     void LevelOut(IFirstPersonView& view, float startTime) const {
         const float duration = _contexts.singleton.services().gameplayCommonRef->deathAnimDuration / 2;
-        const float part =
-            duration > 0 ? Clamp01((_contexts.game.Get<TimeComponent>().time - startTime) / duration) : 0;
+        const float t = duration > 0 ? Clamp01((_contexts.game.Get<TimeComponent>().time - startTime) / duration) : 0;
         Vector3 angles = view.viewRotation().EulerAngles();
-        angles.x = MathUtil::WrapDegrees(angles.x) * (1 - part);
+        angles.x = MathUtil::WrapDegrees(angles.x) * (1 - t);
         view.viewRotation(Quaternion::Euler(angles));
     }
 

@@ -11,12 +11,12 @@ struct SelectAbilityDialogItemView final : Component, IUpdate {
         if (_hidden > 0 && !dismissed->activeSelf()) OnEnable(); // the view was reused for a new card
         const int32_t index = Object().siblingIndex();
         _time += Application::Get().GetTime().unscaledDelta;
-        const float part = Clamp01((_time - showPeriodSeconds * float(index + 1)) / showSeconds);
+        const float t = Clamp01((_time - showPeriodSeconds * float(index + 1)) / showSeconds);
         CanvasGroup& group = *Object().GetComponent<CanvasGroup>();
         if (dismissed->activeSelf()) _hidden += Application::Get().GetTime().unscaledDelta / hideSeconds;
-        group.alpha(Clamp01(part * 3) * Clamp01(1 - _hidden));
+        group.alpha(Clamp01(t * 3) * Clamp01(1 - _hidden));
         group.interactable(_time >= lockedSeconds && _hidden == 0);
-        SetScale(*card, scaleAnimation.Evaluate(part) * (1 - 0.2f * Clamp01(_hidden)));
+        SetScale(*card, scaleAnimation.Evaluate(t) * (1 - 0.2f * Clamp01(_hidden)));
         key->text(ToText(index + 1));
         if (index < 9 && card->IsInteractable() && Input::Get().WentDown(Digit(index + 1)))
             card->As<ISubmitHandler>()->OnSubmit();

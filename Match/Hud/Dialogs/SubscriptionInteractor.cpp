@@ -53,8 +53,8 @@ private:
 };
 
 const GameplayScopeEntry subscriptionRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Share<ISubscriptionInteractor>([](Jub::DI::IScope& own) -> std::shared_ptr<ISubscriptionInteractor> {
-        if (const auto model = own.TryResolve<ISubscriptionModel>())
+    scope.Share<ISubscriptionInteractor>([](Jub::DI::IScope& services) -> std::shared_ptr<ISubscriptionInteractor> {
+        if (const auto model = services.TryResolve<ISubscriptionModel>())
             return std::make_shared<SubscriptionInteractor>(model);
         return std::make_shared<SubscriptionInteractorStub>();
     });

@@ -33,9 +33,9 @@ void SkillButton::ShowCharges(const ChargerComponent& charger, bool isAvailable)
     icon->color({1, 1, 1, isAvailable ? 1 : 0.35f});
 }
 
-void SkillButton::ShowActivity(float left) {
-    SetActive(*activityProgress, left > 0);
-    activityProgress->fillAmount(left);
+void SkillButton::ShowActivity(float remaining) {
+    SetActive(*activityProgress, remaining > 0);
+    activityProgress->fillAmount(remaining);
 }
 
 void HUDMastery::Init(std::shared_ptr<ILocalization> localization, const RunDataManager& run) {
@@ -78,8 +78,8 @@ void HUDMastery::Update() {
     // Each level is eased by itself.
     const float progress = std::lerp(_from, _to, Clamp01(_time / _duration));
     const float start = std::max(_from, std::floor(progress)), end = std::min(_to, std::floor(progress) + 1);
-    const float part = end > start ? (progress - start) / (end - start) : 1;
-    Draw(std::lerp(start, end, part * part * (3 - 2 * part)));
+    const float fraction = end > start ? (progress - start) / (end - start) : 1;
+    Draw(std::lerp(start, end, fraction * fraction * (3 - 2 * fraction)));
 }
 
 void HUDMastery::Draw(float progress) {
@@ -106,8 +106,8 @@ void HUDElementsList::Show() {
     for (const Handle<SceneObject>& element : std::exchange(_hidden, {})) element->activeSelf(true);
 }
 
-void EdgeArrow::PointAt(const Camera& camera, Vector3 place) {
-    const Vector3 seen = camera.WorldToViewport(place);
+void EdgeArrow::PointAt(const Camera& camera, Vector3 position) {
+    const Vector3 seen = camera.WorldToViewport(position);
     const bool isInView = seen.z > 0 && seen.x >= 0 && seen.x <= 1;
     SetActive(*this, !isInView);
     if (isInView) return;

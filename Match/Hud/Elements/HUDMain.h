@@ -16,7 +16,7 @@ struct SkillButton final : Component {
     void Init(Ref<SkillRef> skill);
     void ShowCharges(const ChargerComponent& charger, bool isAvailable);
     // Takes the fraction of the skill's activity that is left; 0 hides it.
-    void ShowActivity(float left);
+    void ShowActivity(float remaining);
 
     Handle<Image> icon, chargeProgress, activityProgress;
     Handle<SceneObject> chargesGroup;
@@ -78,7 +78,7 @@ DESCRIBED(HUDElementsList)
 
 // An arrow at the left or right edge of the screen, while a place lies beyond that edge or behind the player.
 struct EdgeArrow final : Component {
-    void PointAt(const Camera& camera, Vector3 place);
+    void PointAt(const Camera& camera, Vector3 position);
 
     float margin = 60; // from the edge to the arrow's middle
 };

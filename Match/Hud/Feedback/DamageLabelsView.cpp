@@ -70,17 +70,17 @@ void DamageLabelsView::Separate() {
         for (size_t i = 0; i < shown.size(); i++)
             for (size_t j = 0; j < i; j++) {
                 Number &a = *shown[i], &b = *shown[j];
-                const Vector2 way = a.pixel + a.shift - b.pixel - b.shift, room = a.halfExtent + b.halfExtent;
-                const Vector2 missing{room.x - std::abs(way.x), room.y - std::abs(way.y)};
+                const Vector2 offset = a.pixel + a.shift - b.pixel - b.shift, room = a.halfExtent + b.halfExtent;
+                const Vector2 missing{room.x - std::abs(offset.x), room.y - std::abs(offset.y)};
                 if (missing.x <= 0 || missing.y <= 0) continue;
-                const Vector2 push = missing.x < missing.y ? Vector2{std::copysign(missing.x / 2, way.x), 0}
-                                                           : Vector2{0, std::copysign(missing.y / 2, way.y)};
+                const Vector2 push = missing.x < missing.y ? Vector2{std::copysign(missing.x / 2, offset.x), 0}
+                                                           : Vector2{0, std::copysign(missing.y / 2, offset.y)};
                 a.shift += push;
                 b.shift -= push;
             }
     for (const Number* number : shown) {
-        const Vector2 place = number->pixel + number->shift;
-        number->label->Object().transform.position({place.x, place.y, 0});
+        const Vector2 position = number->pixel + number->shift;
+        number->label->Object().transform.position({position.x, position.y, 0});
     }
 }
 

@@ -58,9 +58,9 @@ void HitBloodView::PlaySplash() {
         if (splash.IsPlaying()) continue;
         SetScale(splash, Random::Range(minBloodScale, maxBloodScale));
         SetClockwiseAngle(splash, Random::Range(0.f, 360.f));
-        const Vector2 place = {Random::Range(0.25f, 0.75f), Random::Range(0.25f, 0.75f)};
-        splash.Object().GetComponent<RectTransform>()->anchorMin(place);
-        splash.Object().GetComponent<RectTransform>()->anchorMax(place);
+        const Vector2 position = {Random::Range(0.25f, 0.75f), Random::Range(0.25f, 0.75f)};
+        splash.Object().GetComponent<RectTransform>()->anchorMin(position);
+        splash.Object().GetComponent<RectTransform>()->anchorMax(position);
         _youngestSplash = i;
         break;
     }

@@ -31,9 +31,9 @@ void MinimapView::Begin(Vector3 position, float heading, float fieldOfView) {
 
 void MinimapView::Mark(Vector3 position, float yaw, MarkerKind kind) {
     const Vector3 offset = Quaternion::Euler({0, -_heading, 0}) * (position - _center) * scale;
-    const Vector2 place = {offset.x, offset.z};
-    if (Length(place) > insideRadius) {
-        const float turns = std::atan2(place.x, place.y) * DegreesPerRadian / 360 + 1;
+    const Vector2 onMap = {offset.x, offset.z};
+    if (Length(onMap) > insideRadius) {
+        const float turns = std::atan2(onMap.x, onMap.y) * DegreesPerRadian / 360 + 1;
         MarkerKind& sector = _sectors[std::lround(turns * float(_sectors.size())) % _sectors.size()];
         if (sector != MarkerKind::Enemy) sector = kind;
         return;
@@ -42,7 +42,7 @@ void MinimapView::Mark(Vector3 position, float yaw, MarkerKind kind) {
     Image& image = *_markers[_usedMarkers++];
     image.sprite(kind == MarkerKind::Enemy ? enemySprite : interactiveObjectSprite);
     image.color(kind == MarkerKind::Enemy ? enemyColor : interactiveObjectColor);
-    image.GetRect().anchoredPosition(place);
+    image.GetRect().anchoredPosition(onMap);
     SetClockwiseAngle(image, yaw - _heading);
 }
 

@@ -27,9 +27,9 @@ struct NavigationLineView final : Component, INavigationLineView, IUpdate {
     // Returns the first place of the line that is so far from its source, or else its end.
     Vector3 PlaceAhead(float distance) const {
         const Vector3 from = _source->transform.position();
-        const auto place =
+        const auto point =
             std::ranges::find_if(_points, [&](Vector3 each) { return Distance(each, from) >= distance; });
-        return place != _points.end() ? *place : _target->transform.position();
+        return point != _points.end() ? *point : _target->transform.position();
     }
 
     void Update() override {
@@ -67,9 +67,10 @@ private:
         _points.clear();
         for (size_t i = 1; i < corners.size(); i++) {
             _points.push_back(corners[i - 1]);
-            const Vector3 way = corners[i] - corners[i - 1];
-            for (int32_t step = 1; float(step) < Length(way) - 1; step++)
-                if (const auto point = Navigation::Sample(corners[i - 1] + Normalize(way) * float(step), 10, Ground))
+            const Vector3 segment = corners[i] - corners[i - 1];
+            for (int32_t step = 1; float(step) < Length(segment) - 1; step++)
+                if (const auto point =
+                        Navigation::Sample(corners[i - 1] + Normalize(segment) * float(step), 10, Ground))
                     _points.push_back(*point);
         }
         _points.push_back(end);
@@ -95,9 +96,9 @@ private:
     }
 
     void AddEndCap(List<Vector3>& line, int32_t end, int32_t neighbour) const {
-        const Vector3 way = line[neighbour] - line[end];
-        if (Length(way) > endCapLength)
-            line.Insert(std::max(end, neighbour), line[end] + Normalize(way) * endCapLength);
+        const Vector3 toNeighbour = line[neighbour] - line[end];
+        if (Length(toNeighbour) > endCapLength)
+            line.Insert(std::max(end, neighbour), line[end] + Normalize(toNeighbour) * endCapLength);
     }
 
     void CutCorner(List<Vector3>& line, Vector3 previous, Vector3 corner, Vector3 next, int32_t depth) const {

@@ -112,8 +112,8 @@ float GetSpreadMultiplier(GameEntity weapon) {
            weapon.Get<WeaponSpreadComponent>().timeProgressMultiplier;
 }
 
-float BlendStats(GameEntity weapon, WeaponStats from, WeaponStats to, float part) {
-    return std::lerp(ConfigOfWeapon(weapon).GetValue(from), ConfigOfWeapon(weapon).GetValue(to), Clamp01(part));
+float BlendStats(GameEntity weapon, WeaponStats from, WeaponStats to, float t) {
+    return std::lerp(ConfigOfWeapon(weapon).GetValue(from), ConfigOfWeapon(weapon).GetValue(to), Clamp01(t));
 }
 
 float GetVisualSpread(GameEntity weapon, float initial) {
@@ -153,8 +153,8 @@ struct UpdateCrosshairsSystem final : HudSystem {
         view.SetCurrentCrosshairView(GetShape(player, weapon));
         view.SetVisibility(!IsInReloading(weapon));
         if (IsInReloading(weapon)) view.ResetCrosshairKillHit();
-        const float part = Clamp01(MoveSpread(player, weapon) / player.Get<CameraComponent>().camera->fieldOfView);
-        const float offset = std::lerp(Common().minStickDispersion, Common().maxStickDispersion, part);
+        const float fraction = Clamp01(MoveSpread(player, weapon) / player.Get<CameraComponent>().camera->fieldOfView);
+        const float offset = std::lerp(Common().minStickDispersion, Common().maxStickDispersion, fraction);
         view.HandleSpreadChanged(std::max(std::min(offset, Common().maxVisualSpread), Common().minVisualSpread));
         view.SetHasTarget(player.Has<AimPointComponent>() && player.Get<AimPointComponent>().currentTarget.IsValid());
         for (const EventsEntity event : _damages) {

@@ -55,9 +55,9 @@ private:
         if (sqrRadius <= 0) return true;
         const GameEntity owner = Character(buff.Get<BuffComponent>().sourceEntityCharacterId);
         if (!owner.Has<TransformComponent>() || !bot.Has<TransformComponent>()) return false;
-        const Vector3 way = bot.Get<TransformComponent>().transform->transform.position() -
-                            owner.Get<TransformComponent>().transform->transform.position();
-        return Dot(way, way) <= sqrRadius;
+        const Vector3 offset = bot.Get<TransformComponent>().transform->transform.position() -
+                               owner.Get<TransformComponent>().transform->transform.position();
+        return Dot(offset, offset) <= sqrRadius;
     }
 
     void Assign(ModifiersEntity buff, GameEntity bot) {

@@ -36,8 +36,8 @@ private:
         if (!owner.Has<TransformComponent>()) return;
         const Vector3 center = owner.Get<TransformComponent>().transform->transform.position();
         for (const GameEntity enemy : _enemies) {
-            const Vector3 way = enemy.Get<TransformComponent>().transform->transform.position() - center;
-            if (Dot(way, way) > aura.sqrRadius) continue;
+            const Vector3 offset = enemy.Get<TransformComponent>().transform->transform.position() - center;
+            if (Dot(offset, offset) > aura.sqrRadius) continue;
             CreateEffectOverTimeAddEventEntity(_contexts.events, aura.effectOfTimeRef, ownerId,
                 enemy.Get<EntityIdComponent>().id, EventLife::NextPass);
             CreateEvent<HUDVfxEventComponent>(_contexts.events, buff.modifierRef->hudVFXName, ownerId);

@@ -135,9 +135,9 @@ struct DamageZoneTailBuffSystem final : GameplaySystem {
             const GameEntity owner =
                 _contexts.game.Find<EntityIdComponent>(entity.Get<BuffComponent>().sourceEntityCharacterId);
             if (!owner) continue;
-            const Vector3 position = GetPosition(owner), way = position - lastPosition.value_or(position);
-            if (lastPosition && Dot(way, way) <= sqrDistance) continue;
-            lastPosition = lastPosition ? *lastPosition + Normalize(way) * std::sqrt(sqrDistance) : position;
+            const Vector3 position = GetPosition(owner), motion = position - lastPosition.value_or(position);
+            if (lastPosition && Dot(motion, motion) <= sqrDistance) continue;
+            lastPosition = lastPosition ? *lastPosition + Normalize(motion) * std::sqrt(sqrDistance) : position;
             CreateDamageZone(_contexts, owner, damageZoneRef, *lastPosition);
         }
     }

@@ -68,10 +68,10 @@ private:
     bool Shoot(const Buff& buff, int32_t count, const WeaponShotData& shot, Vector3 start, GameEntity ignored) {
         std::vector<std::pair<float, GameEntity>> targets;
         for (const GameEntity enemy : _enemies) {
-            const Vector3 way = GetPosition(enemy) - start;
+            const Vector3 offset = GetPosition(enemy) - start;
             if (enemy != ignored && enemy.Get<HealthComponent>().health > 0 &&
-                Dot(way, way) < buff.radius * buff.radius)
-                targets.emplace_back(Dot(way, way), enemy);
+                Dot(offset, offset) < buff.radius * buff.radius)
+                targets.emplace_back(Dot(offset, offset), enemy);
         }
         std::ranges::stable_sort(targets, {}, &std::pair<float, GameEntity>::first);
         if (targets.size() > static_cast<size_t>(std::max(count, 0))) targets.resize(std::max(count, 0));

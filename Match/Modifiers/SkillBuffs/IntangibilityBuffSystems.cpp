@@ -84,9 +84,9 @@ private:
         for (const Collider* other : _others) {
             const Physics::Gap gap = other->Shape().GapTo(*capsule);
             if (gap.distance > -touch) continue;
-            const Vector3 way = Normalize(Vector3{gap.normal.x, 0, gap.normal.z});
+            const Vector3 direction = Normalize(Vector3{gap.normal.x, 0, gap.normal.z});
             const float step = speed * _contexts.game.Get<TimeComponent>().deltaTime;
-            controller->Move((way == Vector3() ? Vector3{1, 0, 0} : way) * std::min(step, -gap.distance));
+            controller->Move((direction == Vector3() ? Vector3{1, 0, 0} : direction) * std::min(step, -gap.distance));
             return true;
         }
         return false;

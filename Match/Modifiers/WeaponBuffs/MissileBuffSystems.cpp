@@ -53,11 +53,11 @@ private:
 
     void Launch(const FireworksBuffComponent& buff, const WeaponShotData& shot, Vector3 start, EntityId ignoredId) {
         IRandomHelper& random = *_contexts.singleton.services().random;
-        const Vector3 way = random.GetOnUnitCircle(random.GetRange(buff.minSpreadRadius, buff.maxSpreadRadius));
+        const Vector3 offset = random.GetOnUnitCircle(random.GetRange(buff.minSpreadRadius, buff.maxSpreadRadius));
         const WeaponProjectilePropertiesRef& properties = *buff.weaponProjectilePropertiesRef;
         SpawnMissileEventComponent missile = MissileOf(properties);
         missile.launchData = std::make_shared<BallisticLaunchData>(
-            start, start + way, *properties.ballisticMovementRef, properties.speed);
+            start, start + offset, *properties.ballisticMovementRef, properties.speed);
         missile.instigatorEntityCharacterId = shot.invokerId;
         missile.damageRef = shot.weaponConfig->weaponRef->damageRef;
         const GameEntity entity = SpawnMissileEntity(_contexts, missile);
@@ -65,7 +65,7 @@ private:
 
         auto next = Follow(shot, start);
         next->baseDamageCoef = buff.damageCoef;
-        next->shootRay.direction = next->aimDirection = Normalize(way);
+        next->shootRay.direction = next->aimDirection = Normalize(offset);
         next->aimPosition = start;
         next->isProjectile = true;
         next->penetrationsLeft = 0;

@@ -105,13 +105,13 @@ private:
         if (shot.isSecondaryShot) return;
         const GameEntity shooter = _contexts.game.Find<EntityIdComponent>(shot.invokerId);
         if (!shooter || shooter.Has<DeadComponent>()) return;
-        float share = 1, increase = 0;
+        float factor = 1, increase = 0;
         _buffs.ForEach(shot.invokerId, [&](const WeaponDamageChangeBuffComponent& buff) {
             if (!IsTypeFit(buff.ammoType, shot.weaponConfig->weaponRef->ammoRef->ammoType)) return;
-            share += buff.damageIncreaseCoef;
+            factor += buff.damageIncreaseCoef;
             increase += buff.damageIncrease;
         });
-        shot.baseDamageCoef = share * (shot.baseDamageCoef + increase);
+        shot.baseDamageCoef = factor * (shot.baseDamageCoef + increase);
     }
 
     const CharacterBuffs<WeaponDamageChangeBuffComponent> _buffs{_contexts};

@@ -37,8 +37,8 @@ Quaternion VectorSettings::GetQuaternionValue(float normalizedTime, const Quater
     return Type == SettingsType::None ? fallback : Quaternion::Euler(GetValue(normalizedTime, {}));
 }
 
-void StateParameters::Lerp(const StateParameters& target, float part, const FloatSettings* OnEnterStateFOVCurve) {
-    const float clamped = std::clamp(part, 0.0f, 1.0f);
+void StateParameters::Lerp(const StateParameters& target, float t, const FloatSettings* OnEnterStateFOVCurve) {
+    const float clamped = std::clamp(t, 0.0f, 1.0f);
     scopeFov = std::lerp(scopeFov, target.scopeFov, clamped);
     scopeOrthoSize = std::lerp(scopeOrthoSize, target.scopeOrthoSize, clamped);
     scopeCameraIsOrtho &= target.scopeCameraIsOrtho;
@@ -48,7 +48,7 @@ void StateParameters::Lerp(const StateParameters& target, float part, const Floa
     cameraRot = Nlerp(Quaternion::Euler(cameraRot), Quaternion::Euler(target.cameraRot), clamped).EulerAngles();
 
     const bool isShaped = OnEnterStateFOVCurve && OnEnterStateFOVCurve->Type == SettingsType::Curve;
-    const float ofFov = std::clamp(isShaped ? OnEnterStateFOVCurve->CurveValue.Evaluate(part) : part, 0.0f, 1.0f);
+    const float ofFov = std::clamp(isShaped ? OnEnterStateFOVCurve->CurveValue.Evaluate(t) : t, 0.0f, 1.0f);
     envFov = std::lerp(envFov, target.envFov, ofFov);
     playerFov = std::lerp(playerFov, target.playerFov, ofFov);
 }

@@ -68,7 +68,7 @@ struct StateParameters {
     // Keeps scopeCameraIsOrtho.
     void Reset() { *this = {.scopeCameraIsOrtho = scopeCameraIsOrtho}; }
     // Moves towards the target by a part, which the curve, if it is one, replaces for the fields of view.
-    void Lerp(const StateParameters& target, float part, const FloatSettings* OnEnterStateFOVCurve = nullptr);
+    void Lerp(const StateParameters& target, float t, const FloatSettings* OnEnterStateFOVCurve = nullptr);
 };
 
 String ToText(const StateParameters& parameters);

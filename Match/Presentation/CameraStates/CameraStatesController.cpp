@@ -20,8 +20,8 @@ float RuntimeCameraState::GetEnvironmentCameraFOV(float progress, float fallback
     if (settings.Type == SettingsType::Const) value = _envFovOverride;
     if (const auto range = settings.CurveRange(); range && _envScopeFovOverride > 0) {
         const auto [least, greatest] = *range;
-        const float part = least == greatest ? 0 : std::clamp((value - least) / (greatest - least), 0.0f, 1.0f);
-        value = std::lerp(_envScopeFovOverride, _envFovOverride, part);
+        const float t = least == greatest ? 0 : std::clamp((value - least) / (greatest - least), 0.0f, 1.0f);
+        value = std::lerp(_envScopeFovOverride, _envFovOverride, t);
     }
     return std::lerp(fallback, value, std::clamp(progress, 0.0f, 1.0f));
 }

@@ -54,9 +54,9 @@ Vector3 RuntimeCameraStateOverride::GetWeaponRotation(Vector3 fallback) const {
 
 void RuntimeCameraStateOverride::LateUpdate(
     const ::Gameplay::Animation::Cameras::StateParameters& additive, float time) const {
-    const Vector3 way = _modelRoot->transform.position() - _offsetDummy->transform.position();
-    const Vector3 offset =
-        _offsetDummy->Parent()->transform.WorldToLocal().TransformDirection(way) + Vector3{additive.weaponPos.x, 0, 0};
+    const Vector3 toModel = _modelRoot->transform.position() - _offsetDummy->transform.position();
+    const Vector3 offset = _offsetDummy->Parent()->transform.WorldToLocal().TransformDirection(toModel) +
+                           Vector3{additive.weaponPos.x, 0, 0};
     for (const auto& [object, first] : _centeredTransforms)
         object->transform.localPosition(
             _state.CenteringEnabled ? ::Gameplay::SlerpVector(first, first + offset, time) : first);

@@ -64,12 +64,12 @@ private:
     // Bots may have sounds of their own, for what they suffer and for what they do.
     String FindSound(HitEffectType type, GameEntity shooter, GameEntity target, bool isPlayer) const {
         if (shooter.Has<BotCharacterSFXComponent>())
-            if (const String own = shooter.Get<BotCharacterSFXComponent>().sfx->DealingDamageSFX();
-                !own.IsNullOrEmpty())
-                return own;
+            if (const String sound = shooter.Get<BotCharacterSFXComponent>().sfx->DealingDamageSFX();
+                !sound.IsNullOrEmpty())
+                return sound;
         if (target.Has<BotCharacterSFXComponent>() && type != HitEffectType::Mechanical)
-            if (const String own = target.Get<BotCharacterSFXComponent>().sfx->HitSFX(); !own.IsNullOrEmpty())
-                return own;
+            if (const String sound = target.Get<BotCharacterSFXComponent>().sfx->HitSFX(); !sound.IsNullOrEmpty())
+                return sound;
         const SoundConfig& sounds = _contexts.singleton.services().config.soundConfig;
         if (isPlayer) return sounds.playerHitSFX;
         switch (type) {

@@ -29,10 +29,10 @@ private:
         if (auto* source = Object().GetComponent<AudioSource>()) source->Stop();
     }
     void Update() override {
-        const float part = std::sin(Application::Get().GetTime().scaled * _speed) * 0.5f + 0.5f;
+        const float t = std::sin(Application::Get().GetTime().scaled * _speed) * 0.5f + 0.5f;
         Object().transform.localRotation(
-            _rotation * Nlerp(Quaternion::AngleAxis(-_angle, axis), Quaternion::AngleAxis(_angle, axis), part));
-        const bool isInMiddle = std::abs(part - 0.5f) < 0.1f;
+            _rotation * Nlerp(Quaternion::AngleAxis(-_angle, axis), Quaternion::AngleAxis(_angle, axis), t));
+        const bool isInMiddle = std::abs(t - 0.5f) < 0.1f;
         if (std::exchange(_soundPlayed, isInMiddle) || !isInMiddle) return;
         if (auto* source = Object().GetComponent<AudioSource>()) source->Play();
     }

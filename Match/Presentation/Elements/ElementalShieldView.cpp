@@ -111,9 +111,9 @@ struct ElementalShieldSphereView final : ElementalShieldView {
     float radius = 1; // times the object's scale
 
     std::optional<Ray> GetIntersection(const ElementalDamageEventData& damage) const override {
-        const Matrix& place = Object().transform.LocalToWorld();
+        const Matrix& toWorld = Object().transform.LocalToWorld();
         return ::Gameplay::RayIntersectsSphere(
-            damage.shootRay, place.TransformPoint(center), radius * Length(place.Column(0)));
+            damage.shootRay, toWorld.TransformPoint(center), radius * Length(toWorld.Column(0)));
     }
 };
 DESCRIBED(ElementalShieldSphereView)

@@ -125,9 +125,9 @@ void LightningDeformer::WriteMesh(Mesh& mesh, Vector2 Bucket::* offset, float ra
                 {.position = Vector3{XOfBucket(ring, BucketCount), shift.x, shift.y} + around[side] * radius,
                     .normal = around[side]});
             if (ring == 0) continue;
-            const uint32_t own = ring * 4 + side, next = ring * 4 + (side + 1) % 4;
-            data.AddTriangle(own - 4, next - 4, own);
-            data.AddTriangle(next - 4, next, own);
+            const uint32_t current = ring * 4 + side, next = ring * 4 + (side + 1) % 4;
+            data.AddTriangle(current - 4, next - 4, current);
+            data.AddTriangle(next - 4, next, current);
         }
     }
     mesh.Swap(data);

@@ -292,8 +292,8 @@ void FirstPersonView2::FollowCameraBone(float deltaTime) {
 
     const Quaternion rotation = root.rotation().Inverse() * bone.rotation();
     if (const float angle = AngleBetween(camera.localRotation(), rotation); angle > 0) {
-        const float left = SmoothDamp(angle, 0.0f, _cameraAngleVelocity, smoothTime, deltaTime);
-        camera.localRotation(Slerp(camera.localRotation(), rotation, 1 - left / angle));
+        const float remaining = SmoothDamp(angle, 0.0f, _cameraAngleVelocity, smoothTime, deltaTime);
+        camera.localRotation(Slerp(camera.localRotation(), rotation, 1 - remaining / angle));
     }
 }
 

@@ -42,9 +42,9 @@ void RotationDamper::LateUpdate() {
     Quaternion& damped =
         _dampedRotation ? *_dampedRotation : _dampedRotation.emplace(targetTransform->transform.rotation());
     if (const float angle = AngleBetween(damped, source); angle > 0) {
-        const float left =
+        const float remaining =
             SmoothDamp(angle, 0.0f, _dampedRotationAngleDampVelocity, turnInertia, Application::Get().GetTime().delta);
-        damped = Nlerp(damped, source, 1 - std::min(left, largestLag) / angle);
+        damped = Nlerp(damped, source, 1 - std::min(remaining, largestLag) / angle);
     }
     targetTransform->transform.rotation(Nlerp(source, damped, turnInertia));
 }

@@ -81,13 +81,13 @@ struct LaserFlareView final : BaseLaserView {
 
     bool DrawLaser(const LaserLineComponent& laser, LineRenderer& sprite) override {
         constexpr float depth = 0.5f; // metres
-        const Vector3 place = laser.cameraViewPortPos;
-        const float strength = Clamp01(1 - Length(Vector2{place.x - 0.5f, place.y - 0.5f}));
+        const Vector3 point = laser.cameraViewPortPos;
+        const float strength = Clamp01(1 - Length(Vector2{point.x - 0.5f, point.y - 0.5f}));
         const GameEntity player = GetActiveCharacter(contexts().game);
-        if (!laser.isFlareVisible || strength == 0 || place.z <= 0 || !player.Has<CameraComponent>()) return false;
+        if (!laser.isFlareVisible || strength == 0 || point.z <= 0 || !player.Has<CameraComponent>()) return false;
         const Camera& camera = *player.Get<CameraComponent>().camera;
         const float halfSize = (1 + strength * (std::max(1.f, scaleMaxCoef) - 1)) * _baseSize / 2;
-        const Vector3 center = camera.ViewportToWorld({place.x, place.y, depth});
+        const Vector3 center = camera.ViewportToWorld({point.x, point.y, depth});
         const Vector3 up = camera.Object().transform.rotation() * Vector3{0, halfSize, 0};
         sprite.width = 2 * halfSize;
         sprite.positions.Clear();

@@ -38,7 +38,8 @@ struct ProjectileView : LinkedView<GameEntity>, Game::View::IDeactivateAsyncView
     Async<> DeactivateAsync() override {
         if (body) body->activeSelf(false);
         for (ParticleSystem* particles : Object().GetComponentsInChildren<ParticleSystem>()) particles->Stop();
-        for (float left = lifetimeAfterStop; left > 0 && hasContexts(); left -= Application::Get().GetTime().delta)
+        for (float remaining = lifetimeAfterStop; remaining > 0 && hasContexts();
+            remaining -= Application::Get().GetTime().delta)
             co_await Application::Get().NextFrame();
     }
 

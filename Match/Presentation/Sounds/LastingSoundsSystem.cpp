@@ -73,8 +73,8 @@ private:
         const bool isDazed = std::exchange(_health, health) - health > heavyBlow * maxHealth;
         const float wanted = hero.Has<InvisibleComponent>() ? 1200 : IsHeroNearlyDead() ? 4000 : Clear;
         constexpr float recoverySeconds = 0.5f;
-        const float share = std::min(_contexts.game.Get<TimeComponent>().deltaTime / recoverySeconds, 1.0f);
-        SetHearing(isDazed ? 500 : _cutoff * std::pow(wanted / _cutoff, share));
+        const float fraction = std::min(_contexts.game.Get<TimeComponent>().deltaTime / recoverySeconds, 1.0f);
+        SetHearing(isDazed ? 500 : _cutoff * std::pow(wanted / _cutoff, fraction));
     }
 
     void SetHearing(float cutoff) {

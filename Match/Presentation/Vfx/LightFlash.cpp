@@ -15,9 +15,9 @@ private:
     void LateUpdate() override {
         Light* light = Object().GetComponent<Light>();
         if (!light) return;
-        const float left = duration > 0 ? std::max(1 - _age / duration, 0.0f) : 0;
-        light->intensity = intensity * left * left;
-        light->enabled(left > 0);
+        const float remaining = duration > 0 ? std::max(1 - _age / duration, 0.0f) : 0;
+        light->intensity = intensity * remaining * remaining;
+        light->enabled(remaining > 0);
         _age += Application::Get().GetTime().delta;
     }
 

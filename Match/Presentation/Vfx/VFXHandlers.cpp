@@ -42,8 +42,8 @@ void FadingVFXHandler::Update() {
     const Curve& curve = isActivating ? activationAnimation : deactivationAnimation;
     _time += Application::Get().GetTime().delta;
     const bool isOver = _time > duration || !(duration > 0);
-    const float part = isOver ? 1 : _time / duration;
-    Evaluate(!curve.keys.IsEmpty() ? curve.Evaluate(part) : isActivating ? part : 1 - part);
+    const float t = isOver ? 1 : _time / duration;
+    Evaluate(!curve.keys.IsEmpty() ? curve.Evaluate(t) : isActivating ? t : 1 - t);
     if (!isOver) return;
     _state = State::None;
     if (!isActivating) SetActive(false);

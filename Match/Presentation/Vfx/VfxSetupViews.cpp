@@ -104,22 +104,22 @@ private:
         const float top = std::lerp(body.min.y, body.max.y, heightShare);
         for (const Handle<ParticleSystem>& system : shapedParticles)
             for (int32_t tries = 0; tries < 10; tries++) {
-                const Vector3 place =
+                const Vector3 point =
                     PickOnSide(_parts[Random::Range(0, static_cast<int32_t>(_parts.size()))]->Shape());
-                if (place.y > top) continue;
-                system->shape.position = system->Object().transform.WorldToLocal().TransformPoint(place);
+                if (point.y > top) continue;
+                system->shape.position = system->Object().transform.WorldToLocal().TransformPoint(point);
                 break;
             }
     }
 
     static Vector3 PickOnSide(const Physics::RoundedBox& box) {
         const auto anywhere = [&](float halfSize) { return Random::Range(-1.f, 1.f) * (halfSize + box.radius); };
-        Vector3 place{anywhere(box.halfSize.x), anywhere(box.halfSize.y), anywhere(box.halfSize.z)};
+        Vector3 point{anywhere(box.halfSize.x), anywhere(box.halfSize.y), anywhere(box.halfSize.z)};
         if (Random::Value() < 0.5f)
-            place.x = std::copysign(box.halfSize.x + box.radius, place.x);
+            point.x = std::copysign(box.halfSize.x + box.radius, point.x);
         else
-            place.z = std::copysign(box.halfSize.z + box.radius, place.z);
-        return box.center + box.rotation * place;
+            point.z = std::copysign(box.halfSize.z + box.radius, point.z);
+        return box.center + box.rotation * point;
     }
 
     std::vector<Handle<Collider>> _parts;

@@ -44,13 +44,13 @@ void ScenarioRuntimeInfo::CollectWavesAndSpawns() {
 
 void ScenarioRuntimeInfo::UpdateDistancePercentage() {
     const GameEntity hero = GetActiveCharacter(_game);
-    const Vector3 way = _finishPos - _startPos;
+    const Vector3 toFinish = _finishPos - _startPos;
     if (!hero)
         _distancePercentage = 0;
-    else if (way == Vector3{})
+    else if (toFinish == Vector3{})
         _distancePercentage = 100;
     else
-        _distancePercentage = Dot(GetPosition(hero) - _startPos, way) / Dot(way, way) * 100;
+        _distancePercentage = Dot(GetPosition(hero) - _startPos, toFinish) / Dot(toFinish, toFinish) * 100;
 }
 
 } // namespace Gameplay

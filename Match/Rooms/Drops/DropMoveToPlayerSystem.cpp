@@ -16,11 +16,12 @@ struct DropMoveToPlayerSystem final : GameplaySystem {
             const auto& drop = entity.Get<DropMoveToPlayerComponent>();
             if (drop.rigidBody->isKinematic || !drop.playerTransform) continue;
             const Vector3 position = drop.transform->transform.position();
-            const Vector3 way = drop.playerTransform->transform.position() - position;
-            if (-way.y <= drop.minHeightDifferenceWithPlayer || Dot(way, way) < drop.stopDistanceFromPlayerSqr)
+            const Vector3 toPlayer = drop.playerTransform->transform.position() - position;
+            if (-toPlayer.y <= drop.minHeightDifferenceWithPlayer ||
+                Dot(toPlayer, toPlayer) < drop.stopDistanceFromPlayerSqr)
                 continue;
             const float step = drop.toPlayerVelocity * GetPassDeltaTime(_contexts.events);
-            drop.rigidBody->MovePosition(position + Normalize(Vector3{way.x, 0, way.z}) * step);
+            drop.rigidBody->MovePosition(position + Normalize(Vector3{toPlayer.x, 0, toPlayer.z}) * step);
         }
     }
 

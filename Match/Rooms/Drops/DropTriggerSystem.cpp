@@ -47,8 +47,8 @@ private:
         const auto variant = item.As<WeaponVariantDropItemRef>();
         const Ref<WeaponGroupRef> group = variant ? variant->weaponRef->weaponSkinRef->groupRef : nullptr;
         if (!group || !FindSkinOfGroup(_contexts.singleton.runData(), group)) return item;
-        const auto own = FindDropOfGroup(_contexts.singleton, group, variant->weaponRef->rarityRef);
-        return own ? own : item;
+        const auto found = FindDropOfGroup(_contexts.singleton, group, variant->weaponRef->rarityRef);
+        return found ? found : item;
     }
 
     Decimal GetItemWeight(GameEntity receiver, Ref<DropItemRef> item, const Decimal& weight) const {

@@ -16,9 +16,8 @@ struct FlyToSystem final : GameplaySystem {
             flight.lifeTime += _game.Get<TimeComponent>().deltaTime;
             if (!flight.to) continue;
             const float progress = flight.lifeTime < flight.duration ? flight.lifeTime / flight.duration : 1;
-            const float part = 1 - std::cos(progress * std::numbers::pi_v<float> / 2);
-            flight.flyingObject->transform.position(
-                flight.from + (flight.to->transform.position() - flight.from) * part);
+            const float t = 1 - std::cos(progress * std::numbers::pi_v<float> / 2);
+            flight.flyingObject->transform.position(flight.from + (flight.to->transform.position() - flight.from) * t);
         }
     }
 

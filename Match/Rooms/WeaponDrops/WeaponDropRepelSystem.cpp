@@ -23,11 +23,11 @@ public:
 private:
     static void Repel(WeaponDrop& first, WeaponDrop& second) {
         constexpr float nearest = 1e-5f;
-        Vector3 way = second.Object().transform.position() - first.Object().transform.position();
-        if (Dot(way, way) > first._repelRadius * second._repelRadius) return;
-        way.y = 0;
-        const float distance = std::max(Length(way), nearest);
-        const Vector3 direction = distance > nearest ? way / distance : Vector3{1, 0, 0};
+        Vector3 offset = second.Object().transform.position() - first.Object().transform.position();
+        if (Dot(offset, offset) > first._repelRadius * second._repelRadius) return;
+        offset.y = 0;
+        const float distance = std::max(Length(offset), nearest);
+        const Vector3 direction = distance > nearest ? offset / distance : Vector3{1, 0, 0};
         first.Repel(-direction, distance);
         second.Repel(direction, distance);
     }

@@ -9,9 +9,9 @@ namespace Kvd::Features::PlayerProfile::Model {
 using namespace ServerProtocol::Datapackets;
 
 static const MetaScopeEntry playerProfileModelRegistration([](Jub::DI::IScopeConfiguration& scope) {
-    scope.Register<PlayerProfileModel>([](Jub::DI::IScope& own) {
-        return std::make_shared<PlayerProfileModel>(
-            own.Resolve<MetaModel>(), own.Resolve<IServerProtocolTransport>(), *own.Resolve<String>("playerId"));
+    scope.Register<PlayerProfileModel>([](Jub::DI::IScope& services) {
+        return std::make_shared<PlayerProfileModel>(services.Resolve<MetaModel>(),
+            services.Resolve<IServerProtocolTransport>(), *services.Resolve<String>("playerId"));
     });
 });
 

@@ -61,7 +61,7 @@ protected:
 
     const TPrice& PriceOf(StoreProductId productId) const {
         const Ref<PriceBaseRef> price = catalogRules.GetPrice(productId);
-        if (const Ref<TPrice> own = price.As<TPrice>()) return *own;
+        if (const Ref<TPrice> typed = price.As<TPrice>()) return *typed;
         throw InvalidOperationException(
             Format("Invalid price type passed {0}, expected {1}", TypeOf(*price).name, TypeOf<TPrice>().name));
     }

@@ -8,7 +8,7 @@ namespace Kvd::Features::TimeMetrics {
 void HeartBeatService::Register(Jub::DI::IScopeConfiguration& scope) {
     scope.Bind<HeartBeatService>();
     scope.Register<Meta::IMetaService>(
-        "HeartBeatService", [](Jub::DI::IScope& own) { return own.Resolve<HeartBeatService>(); });
+        "HeartBeatService", [](Jub::DI::IScope& services) { return services.Resolve<HeartBeatService>(); });
 }
 
 void HeartBeatService::Start() {

@@ -36,8 +36,9 @@ Async<> MetaMaintenanceService::Check() {
 }
 
 void MetaMaintenanceService::CheckPlatform(const EnvironmentState& state, const String& platform, bool hasPass) {
-    const auto* own = state.GetPlatformState(platform);
-    if (own && !hasPass && (own->maintenance || own->forcedUpdate)) throw MaintenanceException(*own);
+    const auto* platformState = state.GetPlatformState(platform);
+    if (platformState && !hasPass && (platformState->maintenance || platformState->forcedUpdate))
+        throw MaintenanceException(*platformState);
 }
 
 } // namespace Kvd::Features::Maintenance::Runtime

@@ -15,8 +15,8 @@ class OfflineServerHandlers : public Registered<OfflineServerHandlers> {
 public:
     using Add = void (*)(OfflineServer& server);
 
-    explicit OfflineServerHandlers(Add add, std::source_location place = std::source_location::current())
-        : Registered(place), _add(add) {}
+    explicit OfflineServerHandlers(Add add, std::source_location location = std::source_location::current())
+        : Registered(location), _add(add) {}
 
     // Adds the handlers of all features.
     static void AddAll(OfflineServer& server) {

@@ -57,8 +57,8 @@ void ViewObjectReader::ReadContent() {
     }
     BindMember("content", "ContentViewDataBinding");
     if (const AuthoredValue* subView = Find("subView")) {
-        const auto* own = _object.GetComponent<UIBindings>();
-        if (!own || own->typeHint.IsNullOrEmpty()) Fail(*subView, "A sub-view needs a \"viewModel\".");
+        const auto* bindings = _object.GetComponent<UIBindings>();
+        if (!bindings || bindings->typeHint.IsNullOrEmpty()) Fail(*subView, "A sub-view needs a \"viewModel\".");
     }
     BindMember("subView", "GameObjectSubViewBinding");
 }

@@ -10,17 +10,17 @@ namespace {
 // Returns the bindings of the nearest view around the object. The root of the file belongs to itself.
 UIBindings& ViewAround(const SceneObject& object, SceneObject& root) {
     if (UIBindings* around = UIBindings::FindAround(object.Parent())) return *around;
-    auto* own = root.GetComponent<UIBindings>();
-    return own ? *own : root.AddComponent<UIBindings>();
+    auto* bindings = root.GetComponent<UIBindings>();
+    return bindings ? *bindings : root.AddComponent<UIBindings>();
 }
 
 // A template that names no view model shows that of the view that it is a part of.
 void MergeBindingsIntoView(SceneObject& part, SceneObject& root) {
-    auto* own = part.GetComponent<UIBindings>();
-    if (!own || !own->typeHint.IsNullOrEmpty() || own->bindings.IsEmpty()) return;
-    for (auto& binding : own->bindings) ViewAround(part, root).bindings.Add(std::move(binding));
-    own->bindings.Clear();
-    own->enabled(false);
+    auto* bindings = part.GetComponent<UIBindings>();
+    if (!bindings || !bindings->typeHint.IsNullOrEmpty() || bindings->bindings.IsEmpty()) return;
+    for (auto& binding : bindings->bindings) ViewAround(part, root).bindings.Add(std::move(binding));
+    bindings->bindings.Clear();
+    bindings->enabled(false);
 }
 
 void AdoptViewObject(TemplateReader& reader, SceneObject& child) {

@@ -14,7 +14,7 @@ static Aabb GetSceneProjectedBounds(const Quaternion& lightRotation) {
     for (const DrawItem& item : scene.Items()) {
         if (!item.isStatic) continue;
         for (const Vertex& vertex : item.mesh->Data().vertices)
-            bounds.Add(lightRotation.Inverse() * item.place.TransformPoint(vertex.position));
+            bounds.Add(lightRotation.Inverse() * item.toWorld.TransformPoint(vertex.position));
     }
     return bounds;
 }

@@ -13,8 +13,9 @@ static std::vector<Vector4> MakeSphereSamples() {
     constexpr int32_t count = 8;
     std::vector<Vector4> samples;
     for (int32_t i = 1; i <= count; i++) {
-        const Vector3 way = Normalize(Vector3{Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f), Random::Value()});
-        const Vector3 sample = way * (0.1f + 0.9f * i * i / (count * count));
+        const Vector3 direction =
+            Normalize(Vector3{Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f), Random::Value()});
+        const Vector3 sample = direction * (0.1f + 0.9f * i * i / (count * count));
         samples.push_back({sample.x, sample.y, sample.z});
     }
     return samples;

@@ -154,9 +154,9 @@ void AudioSourceWrapper::Fade(FadeCallback onFade, float fadeTime, float target)
 }
 
 void AudioSourceWrapper::OnFadeUpdate() {
-    const float part = (RealGameTime() - _fadeStartTime) / _fadeTime;
-    if (part >= 1) return FinalizeFade();
-    _fade = std::lerp(_fadeStart, _fadeTarget, part);
+    const float t = (RealGameTime() - _fadeStartTime) / _fadeTime;
+    if (t >= 1) return FinalizeFade();
+    _fade = std::lerp(_fadeStart, _fadeTarget, t);
     UpdateSourceVolume();
 }
 

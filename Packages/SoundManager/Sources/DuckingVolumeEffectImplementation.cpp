@@ -23,8 +23,8 @@ void DuckingVolumeEffectImplementation::DuckingUpdate() {
 }
 
 void DuckingVolumeEffectImplementation::FadeTo(float target, float fullTime) {
-    const float wholeWay = 1 - _config.GetGlobalDuckingSettings().volumeRatio;
-    const float seconds = wholeWay > 0 ? fullTime * std::abs(target - volumeEffectRatio()) / wholeWay : 0;
+    const float depth = 1 - _config.GetGlobalDuckingSettings().volumeRatio;
+    const float seconds = depth > 0 ? fullTime * std::abs(target - volumeEffectRatio()) / depth : 0;
     _fadeValue.Fade(target, seconds, [this](float) { OnVolumeEffectRatioChanged.OnNext(); });
 }
 

@@ -25,8 +25,8 @@ void AnimationDelayedStartDependsOnPosition::Start() {
 float AnimationDelayedStartDependsOnPosition::Delay() const {
     // What stands on a canvas has its place in pixels of the screen.
     const Screen& screen = Input::Get().screen;
-    const Vector3 place = Object().transform.position();
-    const Vector2 part = {place.x / std::max(screen.width, 1), place.y / std::max(screen.height, 1)};
+    const Vector3 position = Object().transform.position();
+    const Vector2 part = {position.x / std::max(screen.width, 1), position.y / std::max(screen.height, 1)};
     return Length(part * conf->screenDelayVector) + conf->startDelay;
 }
 

@@ -29,8 +29,8 @@ namespace {
 using Gameplay::GetPosition;
 
 struct BotBehaviourTest : BotsTest {
-    // Returns the horizontal way that the bot covers in this time.
-    float WayIn(GameEntity bot, double seconds) {
+    // Returns the horizontal distance that the bot covers in this time.
+    float DistanceIn(GameEntity bot, double seconds) {
         const Vector3 start = GetPosition(bot);
         Play(seconds);
         return Length(Gameplay::Flattened(GetPosition(bot) - start));
@@ -41,9 +41,9 @@ struct BotBehaviourTest : BotsTest {
         EXPECT_TRUE(PlayUntil([&] { return Distance(GetPosition(bot), start) > 1.5f; }, 5));
         return bot;
     }
-    static void SetHealthShare(GameEntity bot, float share) {
+    static void SetHealthShare(GameEntity bot, float fraction) {
         auto& health = bot.Get<HealthComponent>();
-        health.health = health.maxHealth * share;
+        health.health = health.maxHealth * fraction;
     }
     static int32_t CountLiving(BotType type) {
         int32_t count = 0;
@@ -56,12 +56,12 @@ struct BotBehaviourTest : BotsTest {
 TEST_F(BotBehaviourTest, WalksAtItsSpeedAlsoWhileItFlinchesAndSlowerWhenSlowed) {
     const GameEntity bot = SpawnWalking("mob_simpletank");
     const float speed = bot.Get<BotComponent>().config->moveSpeed;
-    EXPECT_NEAR(WayIn(bot, 1), speed, 0.15f);
+    EXPECT_NEAR(DistanceIn(bot, 1), speed, 0.15f);
     bot.Get<CharacterBodyHitAnimationComponent>().characterBodyHitAnimation->PlayBodyHit();
-    EXPECT_NEAR(WayIn(bot, 1), speed, 0.15f);
+    EXPECT_NEAR(DistanceIn(bot, 1), speed, 0.15f);
     Gameplay::TrySlowdownCharacter(Room(), bot, 5, 0.5f);
     Play(0.2);
-    EXPECT_NEAR(WayIn(bot, 1), speed / 2, 0.1f);
+    EXPECT_NEAR(DistanceIn(bot, 1), speed / 2, 0.1f);
 }
 
 TEST_F(BotBehaviourTest, WalksUpToTheHeroAlsoAtThreeFramesASecond) {
@@ -102,7 +102,7 @@ TEST_F(BotBehaviourTest, ALaserSightIsHeardBeforeEachShotAndNotAllTheTime) {
         const GameEntity bot = Spawn(id, {0, 0, 12});
         uint32_t heard = 0;
         float heardAt = -10, shotAt = -1;
-        for (double left = 25; left > 0; left -= frameTime) {
+        for (double remaining = 25; remaining > 0; remaining -= frameTime) {
             Step();
             const float now = Room().game.Get<TimeComponent>().time;
             if (const uint32_t sound = findLastSound(); sound > heard) {
@@ -190,11 +190,11 @@ TEST_F(BotBehaviourTest, StandsDuringAStunAndAPauseAndGoesOnAfterwards) {
     const GameEntity bot = SpawnWalking("mob_runner");
     Gameplay::TryStunCharacter(Room(), bot, 1.5f);
     Play(0.3);
-    EXPECT_LT(WayIn(bot, 1), 0.01f);
+    EXPECT_LT(DistanceIn(bot, 1), 0.01f);
     Play(1);
     Gameplay::HoldPause(Room().singleton, this);
     Step();
-    EXPECT_LT(WayIn(bot, 1), 0.01f);
+    EXPECT_LT(DistanceIn(bot, 1), 0.01f);
     Gameplay::ReleasePause(Room().singleton, this);
     EXPECT_TRUE(PlayUntil([] { return HeroDamage() > 0; }, 8)) << Describe(bot);
 }
@@ -234,11 +234,11 @@ TEST_F(BotBehaviourTest, OneWhomOthersEncloseWalksOutThroughThem) {
 
 TEST_F(BotBehaviourTest, ATankRagesOnceBelowItsShareOfHealth) {
     const GameEntity bot = SpawnWalking("mob_enragedtank");
-    const float calm = WayIn(bot, 1);
+    const float calm = DistanceIn(bot, 1);
     SetHealthShare(bot, 0.3f);
     Play(2);
     EXPECT_TRUE(bot.Has<EnragedComponent>());
-    EXPECT_NEAR(WayIn(bot, 1) / calm, 1.8f, 0.25f) << Describe(bot);
+    EXPECT_NEAR(DistanceIn(bot, 1) / calm, 1.8f, 0.25f) << Describe(bot);
 }
 
 TEST_F(BotBehaviourTest, ADodgerJumpsAsideWhenAWeaponHitsIt) {
@@ -278,11 +278,12 @@ TEST_F(BotBehaviourTest, AChargeNeverGoesBackwards) {
     const GameEntity bot = Spawn("boss_night_mail", {0, 0, 9});
     const auto isCharging = [&] { return Describe(bot).find("LadyRush") != std::string::npos; };
     ASSERT_TRUE(PlayUntil(isCharging, 20)) << Describe(bot);
-    const Vector3 place = HeroPosition() + Vector3{0, 0, 1.5f};
-    while (isCharging() && !bot.Has<BotSpecialActionComponent>()) Gameplay::GetTransform(bot).position(place), Step();
+    const Vector3 position = HeroPosition() + Vector3{0, 0, 1.5f};
+    while (isCharging() && !bot.Has<BotSpecialActionComponent>())
+        Gameplay::GetTransform(bot).position(position), Step();
     ASSERT_TRUE(bot.Has<BotSpecialActionComponent>());
     Play(0.7);
-    EXPECT_LT(GetPosition(bot).z, place.z + 0.3f);
+    EXPECT_LT(GetPosition(bot).z, position.z + 0.3f);
 }
 
 // He stands before a wall, and later walks against the bot.
@@ -328,8 +329,8 @@ TEST_F(BotBehaviourTest, ASummonerTurnsToTheHero) {
     for (const float side : {4, -4}) {
         Hero().Get<TransformComponent>().transform->transform.position(GetPosition(bot) + Vector3{side, 0, 0});
         Play(0.2);
-        const Vector3 way = Gameplay::Flattened(HeroPosition() - GetPosition(bot));
-        EXPECT_LT(AngleBetween(Gameplay::ForwardOf(front->transform), way), 1);
+        const Vector3 toHero = Gameplay::Flattened(HeroPosition() - GetPosition(bot));
+        EXPECT_LT(AngleBetween(Gameplay::ForwardOf(front->transform), toHero), 1);
     }
 }
 
@@ -352,7 +353,7 @@ TEST_F(BotBehaviourTest, AHeavyBossTurnsOnTheSpotByItsClipToEitherSide) {
         ASSERT_TRUE(PlayUntil([&] { return !Gameplay::IsPlayingRotation(boss); }, 2));
         EXPECT_LT(
             AngleBetween(Gameplay::ForwardOf(Gameplay::GetTransform(boss)), HeroPosition() - GetPosition(boss)), 25);
-        EXPECT_GT(WayIn(boss, 1.5), 1.5f);
+        EXPECT_GT(DistanceIn(boss, 1.5), 1.5f);
         Kill(boss);
         Play(2.5);
     }
@@ -391,9 +392,9 @@ TEST_F(BotBehaviourTest, FlamesStayOnTheLowerHalfOfWhoBurns) {
                 if (part->Object().GetComponent<Gameplay::CharacterBodyPartInfo>()) body.Add(part->Bounds());
             for (const ParticleSystem* flames : view.GetComponentsInChildren<ParticleSystem>())
                 for (const Particle& each : flames->Particles()) {
-                    const Vector3 place = flames->Object().transform.LocalToWorld().TransformPoint(each.position);
-                    EXPECT_LT(place.y, (body.min.y + body.max.y) / 2 + 0.5f) << kind;
-                    EXPECT_LT(Length(Gameplay::Flattened(place - (body.min + body.max) / 2)),
+                    const Vector3 position = flames->Object().transform.LocalToWorld().TransformPoint(each.position);
+                    EXPECT_LT(position.y, (body.min.y + body.max.y) / 2 + 0.5f) << kind;
+                    EXPECT_LT(Length(Gameplay::Flattened(position - (body.min + body.max) / 2)),
                         Length(Gameplay::Flattened(body.max - body.min)) / 2 + 0.6f)
                         << kind;
                     count++;
@@ -443,8 +444,8 @@ TEST_F(BotBehaviourTest, FlyersGoRoundPillarsToAHeroWhoKeepsHiding) {
         const GameEntity moth = Spawn("mob_flyerranged", {x, 0, 20});
         flyers.emplace_back(moth, GetPosition(moth));
     }
-    for (const Vector3 place : {Vector3{-7, 0.1f, 4}, {7, 0.1f, 25}, {7, 0.1f, 4}, {-7, 0.1f, 25}}) {
-        Gameplay::GetTransform(Hero()).position(place);
+    for (const Vector3 position : {Vector3{-7, 0.1f, 4}, {7, 0.1f, 25}, {7, 0.1f, 4}, {-7, 0.1f, 25}}) {
+        Gameplay::GetTransform(Hero()).position(position);
         const float before = HeroDamage();
         EXPECT_TRUE(PlayUntil([&] {
             for (auto& [moth, last] : flyers) {
@@ -458,8 +459,9 @@ TEST_F(BotBehaviourTest, FlyersGoRoundPillarsToAHeroWhoKeepsHiding) {
 
 TEST_F(BotBehaviourTest, AShieldTakesTheShotsFromTheFrontUntilItIsFlungAway) {
     const auto partFacingTheHero = [](GameEntity bot, Vector3 point) {
-        const Vector3 way = Normalize(Gameplay::Flattened(GetPosition(bot) - HeroPosition()));
-        const auto hit = Physics::Raycast({point - way * 2, way}, 4, 1 << Common::LayerConsts::BodyPartsLayer).collider;
+        const Vector3 direction = Normalize(Gameplay::Flattened(GetPosition(bot) - HeroPosition()));
+        const auto hit =
+            Physics::Raycast({point - direction * 2, direction}, 4, 1 << Common::LayerConsts::BodyPartsLayer).collider;
         return hit ? hit->Object().name : "";
     };
     const GameEntity screen = SpawnWalking("mob_towershield");
@@ -712,10 +714,10 @@ TEST_P(BossAttacksTest, NoneLeavesAHeroAloneForLong) {
     float rest = 0, side = 1;
     PlayUntil([&] {
         const Vector3 out = Normalize(Gameplay::Flattened(HeroPosition() - GetPosition(boss)));
-        Vector3 place = GetPosition(boss) + Quaternion::Euler({0, side * stepAngle, 0}) * out * distance;
-        place.y = HeroPosition().y;
-        if (Navigation::Sample(place, 0.5f, -1))
-            Gameplay::GetTransform(Hero()).position(place);
+        Vector3 position = GetPosition(boss) + Quaternion::Euler({0, side * stepAngle, 0}) * out * distance;
+        position.y = HeroPosition().y;
+        if (Navigation::Sample(position, 0.5f, -1))
+            Gameplay::GetTransform(Hero()).position(position);
         else
             side = -side;
         rest = boss.Has<BotShootDelayTimer>() || boss.Has<BotSpecialActionComponent>() ? 0 : rest + float(frameTime);

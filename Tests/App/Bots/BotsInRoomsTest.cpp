@@ -67,10 +67,11 @@ struct CornersTest : BotsTest, testing::WithParamInterface<const char*> {
             if (!edge || Length(Gameplay::Flattened(*edge - place)) < 1 || std::abs(edge->y - place.y) > 0.2f) return;
             std::vector<Collider*> touched;
             Physics::Overlap(body.Moved(place), Common::LayerConsts::MoveMask, touched);
-            const Vector3 way = Gameplay::Flattened(place - *edge), start = place - way;
+            const Vector3 fromEdge = Gameplay::Flattened(place - *edge), start = place - fromEdge;
             const auto isNear = [&](const Corner& other) { return Distance(other.place, place) < apart; };
             if (touched.empty() && std::ranges::none_of(corners, isNear) &&
-                !Physics::CapsuleCast(body.Moved(start), Normalize(way), Length(way), Common::LayerConsts::MoveMask)
+                !Physics::CapsuleCast(
+                    body.Moved(start), Normalize(fromEdge), Length(fromEdge), Common::LayerConsts::MoveMask)
                     .collider)
                 corners.push_back({place, *edge});
         };

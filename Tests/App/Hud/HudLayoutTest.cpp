@@ -63,17 +63,17 @@ TEST_F(HudLayoutTest, OnlyASavedLayoutReachesTheMatchAndSurvivesARestart) {
 TEST_F(HudLayoutTest, TheStickWorksWhereverItIs) {
     OpenEditor();
     const Vector2 rest = CentreOf(Element("Rest", false).Object());
-    Vector2 place = rest;
+    Vector2 position = rest;
     for (const Vector2 next : {Vector2(900, 300), Vector2(1279, 1), Vector2(200, 700), rest}) {
-        Drag("Rest", next - place);
+        Drag("Rest", next - position);
         ClickOn("Save");
         if (!IsInRoom()) EnterRun();
         Play(0.5);
-        place = CentreOf(Element("Rest", true).Object());
-        EXPECT_LT(Length(place - next), 1);
-        Press(place);
-        Move(place + Vector2(0, next.y > 400 ? -50 : 50));
-        EXPECT_NE(input.controls.GetAxis(Gameplay::Controls::Vertical), 0) << place.x << ", " << place.y;
+        position = CentreOf(Element("Rest", true).Object());
+        EXPECT_LT(Length(position - next), 1);
+        Press(position);
+        Move(position + Vector2(0, next.y > 400 ? -50 : 50));
+        EXPECT_NE(input.controls.GetAxis(Gameplay::Controls::Vertical), 0) << position.x << ", " << position.y;
         EXPECT_EQ(input.controls.GetAxis(Gameplay::Controls::RotateY), 0);
         Release();
         OpenEditor();

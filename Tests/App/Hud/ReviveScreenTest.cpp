@@ -142,12 +142,12 @@ TEST_F(ReviveScreenTest, TheCountdownWaitsForTheSubscriptionWindowAndSubscribing
     // The free one takes no other way from him.
     const auto bottle = Get<PlayRules>()->reference->Get<InventoryRef>(EntityRefId("rt"));
     Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_GiveItem(bottle, 6 - Owned(bottle));
-    for (const int64_t left : {5, 3, 0}) {
+    for (const int64_t remaining : {5, 3, 0}) {
         Play(2);
         Die();
         ClickOn("Common");
         ASSERT_TRUE(PlayUntil(IsAlive, 5));
-        EXPECT_EQ(Owned(bottle), left);
+        EXPECT_EQ(Owned(bottle), remaining);
     }
     Play(2);
     Die();

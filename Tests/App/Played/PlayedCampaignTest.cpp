@@ -101,8 +101,8 @@ struct PlayedCampaign : CampaignTest {
     static String WhereHeIs() {
         if (!IsInRoom() || !Hero()) return "";
         const auto at = [](GameEntity who) {
-            const Vector3 place = Gameplay::GetPosition(who);
-            return Format(" at {0:F1} {1:F1} {2:F1}", place.x, place.y, place.z);
+            const Vector3 position = Gameplay::GetPosition(who);
+            return Format(" at {0:F1} {1:F1} {2:F1}", position.x, position.y, position.z);
         };
         String text =
             Format("\nLevel {0}, hero", Room().singleton.runData().generatedLevelSeed.value_or(0)) + at(Hero());

@@ -31,7 +31,7 @@ TEST_F(HandsTest, AWeaponNeitherJumpsNorVanishesInSight) {
     std::map<std::string_view, std::optional<Vector3>> places{{"muzzle", {}}, {"free", {}}}; // that hand throws
     const auto follow = [&](const char* deed, double seconds) {
         constexpr float lowerEdge = -0.4f, longestStep = 0.2f; // metres
-        for (int64_t left = std::llround(seconds / frameTime); left > 0; left--) {
+        for (int64_t remaining = std::llround(seconds / frameTime); remaining > 0; remaining--) {
             Step();
             for (auto& [part, last] : places) {
                 const std::optional<Vector3> now = Find(part, *view.weaponRootTransform);

@@ -54,9 +54,9 @@ TEST_F(AimTest, TheWeaponFiresOnlyWhileTheCrosshairRestsOnAnEnemy) {
     EXPECT_LT(HealthOf(dummy), 300);
     input.MouseMoveBy({-900, 0});
     Play(0.2);
-    const float left = HealthOf(dummy);
+    const float remaining = HealthOf(dummy);
     Play(1);
-    EXPECT_EQ(HealthOf(dummy), left);
+    EXPECT_EQ(HealthOf(dummy), remaining);
 }
 
 TEST_F(AimTest, TheScriptedPlayerKillsAnEnemyBehindAColumn) {
@@ -107,8 +107,8 @@ TEST_F(AimTest, TheRecoilReturnsWhileTheMouseFollowsAGuestSideways) {
     float height = 0; // in degrees, on average
     for (int32_t i = 0; i < frames; i++) {
         at.position(start + Vector3{2 * std::sin(float(i * frameTime)), 0, 0});
-        const Vector3 way = at.position() - HeroPosition();
-        const float turn = std::atan2(way.x, way.z) * 180 / std::numbers::pi_v<float> - Look().x;
+        const Vector3 toGuest = at.position() - HeroPosition();
+        const float turn = std::atan2(toGuest.x, toGuest.z) * 180 / std::numbers::pi_v<float> - Look().x;
         input.MouseMoveBy({std::round(turn / Gameplay::DeskControls::DegreesPerMouseCount), 0});
         Step();
         height += Look().y / frames;

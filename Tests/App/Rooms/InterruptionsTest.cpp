@@ -147,12 +147,12 @@ TEST_F(InterruptionsTest, NothingIsSpentFiredOrCountedWhileARevivalIsOnOffer) {
         Play(0.5);
         Health() = 0;
         Play(0.1);
-        const int32_t left = rounds();
+        const int32_t remaining = rounds();
         for (const Key key : {Letter('Q'), Letter('R')})
             if (fall > 0) Tap(key);
         ASSERT_TRUE(PlayUntil([this] { return IsOffered(); }, 10));
         Play(0.1);
-        EXPECT_EQ(rounds(), left);
+        EXPECT_EQ(rounds(), remaining);
         const auto before = describe();
         const std::string counted = codec.Encode<GameplayState>(Run());
         Play(4);

@@ -64,12 +64,12 @@ void RandomPlay::MakeRich(int32_t wonRegions) {
 
 String RandomPlay::TakeAStep() {
     enum class When { Always, InRooms, InLobby };
-    struct Way {
+    struct Action {
         size_t weight;
         String (RandomPlay::*take)();
         When when = When::Always;
     };
-    constexpr Way ways[] = {{600, &RandomPlay::PressAControl}, {60, &RandomPlay::ClickAnywhere},
+    constexpr Action actions[] = {{600, &RandomPlay::PressAControl}, {60, &RandomPlay::ClickAnywhere},
         {60, &RandomPlay::Drag}, {70, &RandomPlay::TapAKey}, {15, &RandomPlay::TypeAText}, {50, &RandomPlay::Wait},
         {8, &RandomPlay::ResizeTheWindow}, {6, &RandomPlay::LeaveTheWindow}, {6, &RandomPlay::ChangeTheQuality},
         {8, &RandomPlay::LetTimePass}, {2, &RandomPlay::StartAgain}, {6, &RandomPlay::RestartInPlace},
@@ -81,13 +81,13 @@ String RandomPlay::TakeAStep() {
         {20, &RandomPlay::Die, When::InRooms}, {20, &RandomPlay::SpendAll, When::InRooms}};
     // A player of the tutorial has nothing but what it gives him.
     const bool possible[] = {true, IsInRoom(), skipsTutorial && IsInLobby()};
-    const auto weigh = [&](const Way& way) { return possible[size_t(way.when)] ? way.weight : 0; };
+    const auto weigh = [&](const Action& action) { return possible[size_t(action.when)] ? action.weight : 0; };
     size_t total = 0;
-    for (const Way& way : ways) total += weigh(way);
+    for (const Action& action : actions) total += weigh(action);
     size_t choice = Below(total);
-    const Way* way = ways;
-    for (; choice >= weigh(*way); way++) choice -= weigh(*way);
-    return (this->*way->take)();
+    const Action* action = actions;
+    for (; choice >= weigh(*action); action++) choice -= weigh(*action);
+    return (this->*action->take)();
 }
 
 String RandomPlay::Place() {
@@ -344,19 +344,19 @@ String RandomPlay::StartARun() {
         for (const auto& [item, count] : price.items) Get<CheatsModel>()->Cheat_GiveItem(item, count);
     };
     const int64_t seed = Below(1000);
-    List<std::function<void()>> ways;
+    List<std::function<void()>> starts;
     const auto& regions = Rules<RegionsRules>();
     for (const Ref<CampaignActRef> act : regions.GetOrderedCampaignActs())
         for (const Ref<RegionRef> region : act->regions)
             if (regions.IsUnlocked(region) && !regions.IsBlocked(region))
-                ways.Add([=, this] {
+                starts.Add([=, this] {
                     afford(Rules<GameFlowRules>().GetStartPrice());
                     Get<ICommonGameplayStarter>()->Start(region, seed).Detach();
                 });
     const auto& challenges = Rules<ChallengeRules>();
     for (const ChallengeId id : challenges.GetActiveChallenges())
         if (challenges.GetTryCount(id) > 0)
-            ways.Add([=, this] {
+            starts.Add([=, this] {
                 afford(Rules<ChallengeRules>().GetGameplayPrice(id));
                 Get<IChallengeGameplayStarter>()->Start(id, seed).Detach();
             });
@@ -364,16 +364,16 @@ String RandomPlay::StartARun() {
     for (const TrialsChapterId chapter : trials.GetActiveChapters())
         for (const TrialsSectorId id : trials.GetSectors(chapter))
             if (trials.CanPlaySector(id) == CanPlaySectorErrorCode::None)
-                ways.Add([=, this] { Get<ITrialsGameplayStarter>()->Start(id, seed).Detach(); });
+                starts.Add([=, this] { Get<ITrialsGameplayStarter>()->Start(id, seed).Detach(); });
     const auto& horde = Rules<HordeEventRules>();
     for (const HordeEventId event : horde.GetActiveEvents())
         for (const HordeEventDifficultyId id : horde.GetDifficulties(event))
             if (!horde.IsInLastCallState(event))
-                ways.Add([=, this] {
+                starts.Add([=, this] {
                     afford(Rules<HordeEventRules>().GetGameplayStartPrice(id));
                     Get<IHordeEventGameplayStarter>()->Start(id, seed).Detach();
                 });
-    ways[Below(ways.Count())]();
+    starts[Below(starts.Count())]();
     return "start a run";
 }
 

@@ -146,8 +146,8 @@ TEST_F(CutscenesTest, NobodyStandsInTheFallenHero) {
         const Transform& hero = Hero().Get<TransformComponent>().transform->transform;
         auto guest = guests.begin();
         for (const float yaw : {-20, -130}) { // one stands in front of him, one at his left
-            const Vector3 way = hero.rotation() * Quaternion::Euler({0, yaw, 0}) * Vector3{0, 0, 0.8f};
-            (*guest).Get<TransformComponent>().transform->transform.position(hero.position() + way);
+            const Vector3 offset = hero.rotation() * Quaternion::Euler({0, yaw, 0}) * Vector3{0, 0, 0.8f};
+            (*guest).Get<TransformComponent>().transform->transform.position(hero.position() + offset);
             ++guest;
         }
     };

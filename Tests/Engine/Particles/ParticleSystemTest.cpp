@@ -135,27 +135,30 @@ TEST_F(ParticleSystemTest, ComesOutOfItsShape) {
     system.shape = {.radius = 2, .angle = 30, .position = {10, 0, 0}, .rotation = {0, 90, 0}, .mesh = &triangle};
     const struct {
         ParticleShapeType type;
-        bool (*isInside)(Vector3 place, Vector3 way); // before it is turned and moved
+        bool (*isInside)(Vector3 place, Vector3 direction); // before it is turned and moved
     } cases[] = {
         {ParticleShapeType::Cone,
-            [](Vector3 place, Vector3 way) { return std::abs(place.z) < 1e-3f && way.z > 0.86f; }},
+            [](Vector3 place, Vector3 direction) { return std::abs(place.z) < 1e-3f && direction.z > 0.86f; }},
         {ParticleShapeType::Sphere,
-            [](Vector3 place, Vector3 way) { return Length(place) <= 2.001f && Dot(place, way) >= 0; }},
+            [](Vector3 place, Vector3 direction) { return Length(place) <= 2.001f && Dot(place, direction) >= 0; }},
         {ParticleShapeType::Circle,
-            [](Vector3 place, Vector3 way) { return Length(place) <= 2.001f && std::abs(way.z) < 1e-3f; }},
+            [](Vector3 place, Vector3 direction) { return Length(place) <= 2.001f && std::abs(direction.z) < 1e-3f; }},
         {ParticleShapeType::Box,
-            [](Vector3 place, Vector3 way) { return std::abs(place.z) <= 0.501f && way.z > 0.999f; }},
+            [](Vector3 place, Vector3 direction) { return std::abs(place.z) <= 0.501f && direction.z > 0.999f; }},
         {ParticleShapeType::Mesh,
-            [](Vector3 place, Vector3 way) { return place.x + place.y <= 1.001f && std::abs(way.z) > 0.999f; }},
+            [](Vector3 place, Vector3 direction) {
+        return place.x + place.y <= 1.001f && std::abs(direction.z) > 0.999f;
+    }},
     };
     for (const auto& [type, isInside] : cases) {
         system.shape.type = type;
         for (int i = 0; i < 100; i++) {
             const auto [position, direction] = system.shape.Pick(object);
             const Quaternion back = Quaternion::Euler({0, -90, 0});
-            const Vector3 place = back * (position - Vector3{10, 0, 0}), way = back * direction;
-            EXPECT_TRUE(isInside(place, way)) << static_cast<int>(type) << ": " << place.x << " " << place.y << " "
-                                              << place.z << ", " << way.x << " " << way.y << " " << way.z;
+            const Vector3 place = back * (position - Vector3{10, 0, 0}), heading = back * direction;
+            EXPECT_TRUE(isInside(place, heading))
+                << static_cast<int>(type) << ": " << place.x << " " << place.y << " " << place.z << ", " << heading.x
+                << " " << heading.y << " " << heading.z;
         }
     }
 }

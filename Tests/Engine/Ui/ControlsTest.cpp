@@ -139,11 +139,11 @@ TEST_F(ControlsTest, ScrollRectsMoveTheirContent) {
     content.pivot({0.5f, 1});
     content.SetInsetAndSizeFromParentEdge(RectEdge::Top, 0, 240);
     scroll.content = &content;
-    SceneObject& way = AddRect(screen, {10, 100}, {300, 0}).Object();
-    way.AddComponent<Image>();
-    auto& bar = way.AddComponent<Scrollbar>();
+    SceneObject& track = AddRect(screen, {10, 100}, {300, 0}).Object();
+    track.AddComponent<Image>();
+    auto& bar = track.AddComponent<Scrollbar>();
     bar.origin = RectEdge::Bottom;
-    bar.handle = &AddRect(way, {});
+    bar.handle = &AddRect(track, {});
     scroll.verticalScrollbar = &bar;
     scroll.enabled(false);
     scroll.enabled(true);

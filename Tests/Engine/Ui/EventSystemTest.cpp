@@ -110,8 +110,8 @@ TEST_F(EventSystemTest, ADoubleClickIsOnlyForWhatItBeganOn) {
 
 TEST_F(EventSystemTest, ThePointerEntersAllThatItIsIn) {
     for (SceneObject* object : {&a, &b, &c}) object->AddComponent<Hoverer>();
-    for (const Vector2 place : {Vector2{500, 250}, {420, 250}, {700, 250}, {0, 0}}) {
-        input.MouseMove(place);
+    for (const Vector2 position : {Vector2{500, 250}, {420, 250}, {700, 250}, {0, 0}}) {
+        input.MouseMove(position);
         RunFrame();
         calls += "| ";
     }

@@ -13,7 +13,7 @@ struct PathAgentTest : testing::Test {
     SceneObject& body = application.ActiveScene().Add("body");
     Gameplay::AI::NodePathfinder::PathAgent& agent = body.AddComponent<Gameplay::AI::NodePathfinder::PathAgent>();
 
-    // Flies until it arrives, at most 5 s, and returns the longest way within a frame. Nothing gets past the wall.
+    // Flies until it arrives, at most 5 s, and returns the longest distance within a frame. Nothing gets past the wall.
     float Fly(float wall) {
         float longest = 0;
         for (int32_t frame = 0; frame < 300 && !agent.IsTargetReached(); frame++) {

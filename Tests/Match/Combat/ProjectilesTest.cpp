@@ -206,15 +206,15 @@ TEST_F(ProjectilesTest, AMissileStopsAtWhatItTouchesAtItsStartAndAtBarrels) {
 }
 
 TEST_F(ProjectilesTest, AimsAheadOfAMovingTarget) {
-    const Vector3 way = {0, -1, 10}, running = {3, 0, 0};
-    const std::optional<Vector3> launch = SolveBallisticLaunch(way, running, 14);
+    const Vector3 toTarget = {0, -1, 10}, running = {3, 0, 0};
+    const std::optional<Vector3> launch = SolveBallisticLaunch(toTarget, running, 14);
     ASSERT_TRUE(launch);
-    const float time = way.z / launch->z;
+    const float time = toTarget.z / launch->z;
     EXPECT_NEAR(Length(*launch), 14, 0.01);
-    EXPECT_NEAR(
-        Distance(*launch * time - Vector3{0, Physics::Gravity * time * time / 2, 0}, way + running * time), 0, 0.01);
+    EXPECT_NEAR(Distance(*launch * time - Vector3{0, Physics::Gravity * time * time / 2, 0}, toTarget + running * time),
+        0, 0.01);
     EXPECT_LT(launch->y, launch->z) << "the flatter of the two arcs";
-    EXPECT_FALSE(SolveBallisticLaunch(way, running, 5));
+    EXPECT_FALSE(SolveBallisticLaunch(toTarget, running, 5));
 
     const GameEntity runner = Character({0, 0, 8});
     runner.Add<CharacterVelocityComponent>().linearVelocityReal = running;

@@ -150,7 +150,7 @@ TEST_F(ZonesTest, AnIntangibleHeroHurtsWhomHeRunsThrough) {
     EXPECT_EQ(body.layer(), Common::LayerConsts::PlayerIntangibleLayer);
     dashes[1].Set<ToDeleteComponent>(true);
     Pass(0.1f);
-    const Vector3 place = body.transform.position();
+    const Vector3 position = body.transform.position();
     for (int32_t i = 0; i < 4; i++) Pass(0.1f);
-    EXPECT_EQ(body.transform.position(), place);
+    EXPECT_EQ(body.transform.position(), position);
 }

@@ -81,11 +81,11 @@ TEST_F(MissileBuffsTest, FireworksBurstOutOfTheHitsOfPrimaryShots) {
     Pass();
     const auto missiles = TakeMissiles();
     ASSERT_EQ(missiles.size(), 3);
-    const auto& way = dynamic_cast<BallisticLaunchData&>(*missiles[0].Get<MissileComponent>().launchData);
-    EXPECT_EQ(way.launchPos, Vector3(1, 3, 3));
-    EXPECT_NEAR(Distance(way.launchPos, way.landingPos), 4, 0.001);
-    EXPECT_LT(Distance(way.elevation, {0, 3, 0}), 0.001f);
-    EXPECT_NEAR(way.arrivalTime, 0.8f, 0.001f);
+    const auto& launch = dynamic_cast<BallisticLaunchData&>(*missiles[0].Get<MissileComponent>().launchData);
+    EXPECT_EQ(launch.launchPos, Vector3(1, 3, 3));
+    EXPECT_NEAR(Distance(launch.launchPos, launch.landingPos), 4, 0.001);
+    EXPECT_LT(Distance(launch.elevation, {0, 3, 0}), 0.001f);
+    EXPECT_NEAR(launch.arrivalTime, 0.8f, 0.001f);
     const WeaponShotData& shot = *missiles[0].Get<WeaponShotDataComponent>().weaponShotData;
     EXPECT_TRUE(shot.isSecondaryShot && shot.baseDamageCoef == 0.5f);
     EXPECT_EQ(missiles[0].Get<MissileExtraDataComponent>().ignoreEntityCharacterId, Id(bot));

@@ -97,11 +97,11 @@ TEST_F(DropsTest, TheExitOpensAfterTheLastDropOfAMandatoryChest) {
     run->gameplayDrop->SetCounters({{&counter, {}}});
     common.chestItemDropDelay = 0.4f;
 
-    const Vector3 place = WinRoomWithChest();
+    const Vector3 position = WinRoomWithChest();
     Play(2);
     EXPECT_TRUE(match.Has<ScenarioCompletedComponent>());
     EXPECT_FALSE(IsExitOpen());
-    MoveHero(place + Vector3{0, 0, -2});
+    MoveHero(position + Vector3{0, 0, -2});
     Play(3);
     EXPECT_TRUE(IsExitOpen());
     EXPECT_EQ(Stock(), 80);

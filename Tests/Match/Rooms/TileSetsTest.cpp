@@ -165,22 +165,22 @@ TEST_P(RegionTileSetTest, APropAcrossACornerEnclosesNobody) {
     };
     const struct {
         const char* tile;
-        Vector3 middle, corner, wayOut;
+        Vector3 middle, corner, outwards;
         float wall = 5; // the distance from the middle to the side in the north or south
     } cases[] = {{"Lounge", {0, 0, 0}, {1, 0, -1}, {-1, 0, 0}}, {"Lounge", {50, 0, 0}, {1, 0, -1}, {0, 0, 1}, 4.56f}};
-    for (const auto& [name, middle, corner, wayOut, wall] : cases) {
+    for (const auto& [name, middle, corner, outwards, wall] : cases) {
         SceneObject& tile = Instantiate(application.GetTemplates().Get(String("Levels/Tiles/") + name));
         tile.transform.position(middle);
         theme->Furnish(tile, mode);
         for (const Vector3 side : {Vector3{corner.x * 10, 0, 0}, Vector3{0, 0, corner.z * (wall + 5)}})
             add(middle + side, Common::LayerConsts::MoveShootColliderLayer).AddComponent<Collider>().size({10, 10, 10});
-        const Vector3 place{corner.x * 4.5f, 0.1f, corner.z * (wall - 0.5f)};
-        SceneObject& hero = add(middle + place, Common::LayerConsts::PlayerLayer);
+        const Vector3 position{corner.x * 4.5f, 0.1f, corner.z * (wall - 0.5f)};
+        SceneObject& hero = add(middle + position, Common::LayerConsts::PlayerLayer);
         auto& body = hero.AddComponent<CharacterController>();
         body.radius(0.4f);
         body.height(1.8f);
-        for (int32_t step = 0; step < 60; step++) body.Move(wayOut * 0.1f - Vector3{0, 0.1f, 0});
-        EXPECT_GT(Dot(hero.transform.position() - middle, wayOut), 0) << name;
+        for (int32_t step = 0; step < 60; step++) body.Move(outwards * 0.1f - Vector3{0, 0.1f, 0});
+        EXPECT_GT(Dot(hero.transform.position() - middle, outwards), 0) << name;
     }
 }
 
@@ -199,9 +199,9 @@ TEST_P(RegionTileSetTest, ShotsThatMissLeaveAMark) {
     int32_t marks = 0, hidden = 0;
     for (const Gameplay::SpawnPoint* point : application.FindComponents<Gameplay::SpawnPoint>())
         for (int32_t i = 0; i < shots; i++) {
-            const Vector3 way = {std::cos(i * goldenAngle), 0.4f * i / shots - 0.25f, std::sin(i * goldenAngle)};
+            const Vector3 direction = {std::cos(i * goldenAngle), 0.4f * i / shots - 0.25f, std::sin(i * goldenAngle)};
             const RaycastHit hit = Physics::Raycast(
-                {point->position() + Vector3{0, eyeHeight, 0}, way}, 100, Common::LayerConsts::ShootMask);
+                {point->position() + Vector3{0, eyeHeight, 0}, direction}, 100, Common::LayerConsts::ShootMask);
             if (!hit.collider) continue;
             marks++;
             hidden += drawn.Hits(

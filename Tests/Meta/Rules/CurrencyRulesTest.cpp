@@ -127,9 +127,9 @@ TEST_F(Currencies, AreBoughtByStepsOfPrices) {
 TEST_F(Currencies, CostTheFullPriceUnlessNothingFits) {
     gems.limit = 60;
     CurrencyRules& rules = Start(0, 1000);
-    for (const int64_t left : {1000 - 140, 1000 - 2 * 140, 1000 - 2 * 140}) {
+    for (const int64_t remaining : {1000 - 140, 1000 - 2 * 140, 1000 - 2 * 140}) {
         rules.Exchange(&gems, 55);
-        EXPECT_EQ(rules.GetQuantity(&gold), left);
+        EXPECT_EQ(rules.GetQuantity(&gold), remaining);
     }
 }
 

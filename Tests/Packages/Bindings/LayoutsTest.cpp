@@ -22,7 +22,7 @@ void Fill(ListViewLayout& layout, std::initializer_list<Vector2> sizes) {
 // Of the first items, as they stand in a content that is as broad as the viewport.
 std::vector<Vector2> Places(const ListViewLayout& layout, int32_t count) {
     std::vector<Vector2> places;
-    for (int32_t i = 0; i < count; i++) places.push_back(layout.GetPlace(i, Viewport).Min());
+    for (int32_t i = 0; i < count; i++) places.push_back(layout.GetItemRect(i, Viewport).Min());
     return places;
 }
 
@@ -42,7 +42,7 @@ TEST(ListViewLinearLayout, StacksItemsOfAnySize) {
     EXPECT_EQ(Places(layout, 4), (Vectors{{0, 10}, {0, 45}, {0, 90}, {0, 115}}));
     layout.forceExpandCrossAxis = false;
     layout.crossAxisAlignment = CrossAxisAlignment::Middle;
-    EXPECT_EQ(layout.GetPlace(1, Viewport), Rect(100, 45, 100, 40));
+    EXPECT_EQ(layout.GetItemRect(1, Viewport), Rect(100, 45, 100, 40));
     for (int32_t i = 0; i < 4; i++) layout.Remove(0);
     EXPECT_EQ(layout.GetContentSize().y, 10);
 }
@@ -117,7 +117,7 @@ TEST(ListViewLayouts, FindWhatCanBeSeen) {
             std::vector<int32_t> found, expected;
             layout->FindVisible(area, found);
             for (int32_t i = 0; i < count; i++)
-                if (layout->GetPlace(i, length).Overlaps(area)) expected.push_back(i);
+                if (layout->GetItemRect(i, length).Overlaps(area)) expected.push_back(i);
             ASSERT_EQ(found, expected) << TypeOf(*layout).name.View() << " after " << step;
         }
     }

@@ -92,7 +92,7 @@ struct EffectTest : BotsTest {
         Play(2);
         return target;
     }
-    static void SetHeroHealth(float share) { Hero().Replace<HealthComponent>(Endless * share, Endless, Endless); }
+    static void SetHeroHealth(float fraction) { Hero().Replace<HealthComponent>(Endless * fraction, Endless, Endless); }
     static EntityId IdOf(GameEntity entity) { return entity.Get<EntityIdComponent>().id; }
     static GameEntity Weapon() { return Gameplay::GetCurrentWeapon(Room().game, Hero()); }
     static void Load() {

@@ -126,8 +126,8 @@ struct EffectTextsTest : EffectTest {
         for (AmmoState& stock : Hero().Get<AmmoStatesComponent>().ammoStates) stock.amount.reset();
         HoldFire(true);
         const GameEntity attacker = AddGuest({0, 0, 4}, Endless, "mob_joe");
-        for (const Vector3 place : {Vector3{0, 0, 6.5f}, {0, 0, 9}, {2, 0, 1}, {-2, 0, 1}, {3, 0, 4}, {-3, 0, 4}})
-            AddGuest(place, Endless, "mob_joe");
+        for (const Vector3 position : {Vector3{0, 0, 6.5f}, {0, 0, 9}, {2, 0, 1}, {-2, 0, 1}, {3, 0, 4}, {-3, 0, 4}})
+            AddGuest(position, Endless, "mob_joe");
         Play(1.5);
         if (promise)
             Give();

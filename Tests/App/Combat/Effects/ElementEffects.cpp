@@ -55,11 +55,11 @@ int32_t Strike(T& t) {
 float ReachOfLightning(T& t) {
     const GameEntity guest = t.AddGuest({0, 0, 12}, T::Endless, "mob_rat");
     const Vector3 start = Gameplay::GetPosition(t.Target());
-    float way = 4;
-    do Gameplay::GetTransform(guest).position(start + Vector3{0, 0, way += 0.25f});
+    float distance = 4;
+    do Gameplay::GetTransform(guest).position(start + Vector3{0, 0, distance += 0.25f});
     while (Strike(t) > 0);
     guest.Set<ToDeleteComponent>(true);
-    return way;
+    return distance;
 }
 
 Numbers ExtraJumps(T& t) {
@@ -84,14 +84,14 @@ Numbers TimesOfEffects(T& t) {
 Effects ElementEffects() {
     Effects effects;
     effects.Add("A guest you kill sets those within # m on fire.", [](T& t) {
-        for (float way = 1; way < 8; way += 0.5f) t.AddGuest({way, 0, 3}, T::Endless, "mob_rat");
+        for (float distance = 1; distance < 8; distance += 0.5f) t.AddGuest({distance, 0, 3}, T::Endless, "mob_rat");
         t.Give();
         t.Slay(3);
         return Numbers{FarthestOnFire(t, {0, 0, 3})};
     }, "mac10", "survivor", 0.2f);
     effects.Add("Guests within # m of you catch fire.", [](T& t) {
         t.HoldFire(true);
-        for (float way = 1; way < 8; way += 0.5f) t.AddGuest({way, 0, 0}, T::Endless, "mob_rat");
+        for (float distance = 1; distance < 8; distance += 0.5f) t.AddGuest({distance, 0, 0}, T::Endless, "mob_rat");
         t.Give();
         t.Play(1.5);
         return Numbers{FarthestOnFire(t, {})};

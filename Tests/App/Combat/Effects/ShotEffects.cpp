@@ -2,9 +2,9 @@
 
 namespace {
 
-void SetHealth(GameEntity character, float share) {
+void SetHealth(GameEntity character, float fraction) {
     auto& health = character.Get<HealthComponent>();
-    health.health = health.maxHealth * share;
+    health.health = health.maxHealth * fraction;
 }
 
 // How many of a hundred hits have an effect.
@@ -62,11 +62,11 @@ float HitsPerRound(T& t) {
 Numbers RiseBelowHealth(T& t) {
     const float before = t.ShotDamage();
     t.Give();
-    for (float share = 0.95f; share > 0; share -= 0.05f) {
-        t.SetHeroHealth(share - 0.001f);
+    for (float fraction = 0.95f; fraction > 0; fraction -= 0.05f) {
+        t.SetHeroHealth(fraction - 0.001f);
         t.Play(0.1);
         if (const float damage = t.ShotDamage(); damage > before * 1.01f)
-            return {100 * share, 100 * (damage / before - 1)};
+            return {100 * fraction, 100 * (damage / before - 1)};
     }
     return {};
 }
@@ -157,8 +157,8 @@ float WidthOfExplosion(T& t) {
     if (!t.target) {
         t.Target(10);
         const Vector3 direction{0.8f, 0, 0.6f}; // away from the near wall
-        for (float way = 1; way < 6; way += 0.1f)
-            t.AddGuest(Vector3{0, 0, 10} + direction * way, T::Endless, "mob_rat");
+        for (float distance = 1; distance < 6; distance += 0.1f)
+            t.AddGuest(Vector3{0, 0, 10} + direction * distance, T::Endless, "mob_rat");
         t.Play(1);
     }
     const int32_t first = t.log->events.Count();
@@ -245,11 +245,11 @@ Effects ShotEffects() {
     }, "mac10", "survivor", 0.25f);
     effects.Add("Hits finish off a guest with less than #% health.", [](T& t) {
         t.Give();
-        for (float share = 0.5f; share > 0; share -= 0.01f) {
-            SetHealth(t.Target(), share);
+        for (float fraction = 0.5f; fraction > 0; fraction -= 0.01f) {
+            SetHealth(t.Target(), fraction);
             t.Shoot(1);
             t.Play(0.1);
-            if (!t.target || t.target.Has<DeadComponent>()) return Numbers{share * 100};
+            if (!t.target || t.target.Has<DeadComponent>()) return Numbers{fraction * 100};
         }
         return Numbers{0};
     }, "carousel");
@@ -302,9 +302,9 @@ Effects ShotEffects() {
         t.Give();
         Numbers times, shares;
         for (const T::Hit& hit : t.Shoot(20))
-            if (const float share = 100 * hit.damage / whole; std::abs(share - 100) > 1) {
+            if (const float fraction = 100 * hit.damage / whole; std::abs(fraction - 100) > 1) {
                 times.push_back(hit.time);
-                shares.push_back(share);
+                shares.push_back(fraction);
             }
         return times.size() < 2 ? Numbers{} : Numbers{times[1] - times[0], shares[0]};
     }, "nightwatch", "survivor", 0.2f);
@@ -325,8 +325,8 @@ Effects ShotEffects() {
         "#% chance to stun a guest (not a boss) for # s.", [](T& t) { return Stuns(t); }, "valets", "survivor", 0.2f);
     effects.Add("#% of its hits freeze a guest (not a boss) for # s.", [](T& t) {
         t.Give();
-        const float share = ShareOfHits(t, CountNewStuns(t));
-        return Numbers{share, LengthOfAStun(t)};
+        const float fraction = ShareOfHits(t, CountNewStuns(t));
+        return Numbers{fraction, LengthOfAStun(t)};
     }, "icebox", "survivor", 0.2f);
     effects.Add("#% chance to stun a guest (not a boss) for # s, and up to #% more damage to guests nearby.", [](T& t) {
         constexpr int32_t shots = 200;
@@ -379,9 +379,9 @@ Effects ShotEffects() {
         const auto hits = t.Shoot(40);
         for (size_t i = 0; i < hits.size(); i++)
             if (hits[i].criticalBonus > 0) places.push_back(i);
-        float way = 0; // some shots in between are critical by themselves
-        for (size_t i = 1; i < places.size(); i++) way = std::max(way, places[i] - places[i - 1]);
-        return Numbers{way};
+        float period = 0; // some shots in between are critical by themselves
+        for (size_t i = 1; i < places.size(); i++) period = std::max(period, places[i] - places[i - 1]);
+        return Numbers{period};
     });
     effects.Add("Charges #% faster.", [](T& t) { return t.Rise(&T::RateOfFire); }, "operator", "survivor", 0.3f);
     effects.Add("#% more damage, and #% more to elemental shields.", [](T& t) {
@@ -403,7 +403,7 @@ Effects ShotEffects() {
         t.Give();
         t.Target();
         int32_t most = 0;
-        float share = 0;
+        float fraction = 0;
         t.HoldFire(false);
         for (float time = 0; time < 1.5f; time += 0.05f) {
             t.Step();
@@ -411,11 +411,11 @@ Effects ShotEffects() {
             for (const GameEntity bolt : T::Room().game.GetGroup<AllOf<MissileComponent, WeaponShotDataComponent>>())
                 if (const auto& shot = *bolt.Get<WeaponShotDataComponent>().weaponShotData; shot.isSecondaryShot) {
                     count++;
-                    share = shot.baseDamageCoef;
+                    fraction = shot.baseDamageCoef;
                 }
             most = std::max(most, count);
         }
-        return Numbers{float(most), 100 * share};
+        return Numbers{float(most), 100 * fraction};
     }, "operator");
     effects.Add("Explosions and puddles are #% wider.", [](T& t) {
         const float puddle = WidthOfPuddle(t), explosion = WidthOfExplosion(t);

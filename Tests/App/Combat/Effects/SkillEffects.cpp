@@ -219,17 +219,17 @@ Effects SkillEffects() {
         t.Play(0.1);
         t.Give();
         const GameGroup mines = T::Room().game.GetGroup<AllOf<MineComponent>>();
-        float first = -1, way = 0;
+        float first = -1, spacing = 0;
         for (float walked = 0; walked < 140; walked += 0.25f) {
             // To and fro through the hall.
             const float z = std::fmod(walked, 40.0f);
             Gameplay::GetTransform(T::Hero()).position({0, 0.1f, z < 20 ? z : 40 - z});
             t.Step();
             if (mines.Count() == 1 && first < 0) first = walked;
-            if (mines.Count() == 2 && way == 0) way = walked - first;
+            if (mines.Count() == 2 && spacing == 0) spacing = walked - first;
         }
         t.Play(1);
-        return Numbers{way, float(mines.Count())};
+        return Numbers{spacing, float(mines.Count())};
     }, "mac10", "survivor", 0.1f);
     effects.Add("Exploding soap leaves # smaller bars.", [](T& t) {
         t.HoldFire(true);
@@ -246,17 +246,17 @@ Effects SkillEffects() {
         t.Give();
         ThrowGrenade(t);
         int32_t count = 0;
-        float share = 0;
+        float fraction = 0;
         t.PlayUntil([&] {
             count = 0;
             for (const GameEntity grenade : T::Room().game.GetGroup<AllOf<ProjectileComponent>>())
                 if (const auto& data = *grenade.Get<ProjectileComponent>().projectileData; data.isSecondary) {
                     count++;
-                    share = data.damageCoef.value_or(1);
+                    fraction = data.damageCoef.value_or(1);
                 }
             return count > 0;
         }, 8);
-        return Numbers{float(count), 100 * share};
+        return Numbers{float(count), 100 * fraction};
     });
     effects.Add("Your grenades set the floor on fire, and stun.", [](T& t) {
         t.HoldFire(true);
@@ -276,8 +276,9 @@ Effects SkillEffects() {
         if (whirls.IsEmpty()) return Numbers{};
         const Vector3 center = (*whirls.begin()).Get<SingularityPointComponent>().position;
         std::vector<std::pair<GameEntity, float>> guests;
-        for (float way = 2; way < 9; way += 0.5f) {
-            const GameEntity guest = t.AddGuest(center - T::HeroPosition() + Vector3{0, 0, way}, T::Endless, "mob_rat");
+        for (float distance = 2; distance < 9; distance += 0.5f) {
+            const GameEntity guest =
+                t.AddGuest(center - T::HeroPosition() + Vector3{0, 0, distance}, T::Endless, "mob_rat");
             guests.emplace_back(guest, Distance(Gameplay::GetPosition(guest), center));
         }
         t.Play(0.6);
@@ -292,16 +293,16 @@ Effects SkillEffects() {
         t.Play(1);
         t.Give();
         const auto isStunned = [&] { return guest.Has<StunnedComponent>(); };
-        float way = 8;
-        for (; way > 1 && !isStunned(); way -= 0.1f) {
-            Gameplay::GetTransform(guest).position(T::HeroPosition() + Vector3{0, 0, way});
+        float distance = 8;
+        for (; distance > 1 && !isStunned(); distance -= 0.1f) {
+            Gameplay::GetTransform(guest).position(T::HeroPosition() + Vector3{0, 0, distance});
             t.Step();
         }
         const float start = T::Now();
         t.PlayUntil([&] { return !isStunned(); }, 5);
         const float length = T::Now() - start;
         t.PlayUntil(isStunned, 20);
-        return Numbers{way, length, T::Now() - start};
+        return Numbers{distance, length, T::Now() - start};
     }, "mac10", "survivor", 0.15f);
     effects.Add("Every # guests you kill in a room are worth a grenade, thrown at once.", [](T& t) {
         t.Give();

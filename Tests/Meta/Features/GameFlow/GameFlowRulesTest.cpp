@@ -41,10 +41,10 @@ TEST_F(Runs, CostEnergyUnlessResumed) {
     const Ref<RegionRef> region = Record<RegionRef>("region_01");
     auto& flow = Get<GameFlowModel>();
     for (int32_t run = 0; run < 100 && flow.rules.CanStartGameplay(); run++) flow.StartGameplay(region, true).Result();
-    const int64_t left = Balance("energy");
+    const int64_t remaining = Balance("energy");
     EXPECT_ANY_THROW(flow.StartGameplay(region, true).Result());
     flow.StartGameplay(region, false).Result();
-    EXPECT_EQ(Balance("energy"), left);
+    EXPECT_EQ(Balance("energy"), remaining);
     EXPECT_TRUE(IsInSync());
 }
 
