@@ -10,16 +10,17 @@
 namespace Kvd::Features::Gameplay::Cutscenes {
 
 DESCRIBE(CutsceneSound, BASE(Component) FIELDS(sfxId))
-DESCRIBE(SubjectCamera, BASE(Component) FIELDS(track, offset, lookAt, freeDistance, farthestTurn))
+DESCRIBE(SubjectCamera, BASE(Component) FIELDS(track, offset, lookAt, freeDistance, farthestTurn, turnsSubject))
 
 void CutsceneSound::OnEnable() {
     if (sfx) SFX::Context::CreatePlaySfxAndForget(*sfx, sfxId);
 }
 
 // Returns how far back a camera can stand, times 1 to 3 for how much of the subject it sees from there.
-static float RateView(Vector3 subject, Quaternion heading, float wantedDistance) {
-    constexpr float radius = 0.8f, halfWidth = 1.2f, thickness = 0.2f;
-    constexpr int32_t obstacles = ::Common::LayerConsts::MoveMask;
+static float RateView(Vector3 subject, Quaternion heading, float wantedDistance, float radius) {
+    constexpr float halfWidth = 1.2f, thickness = 0.2f;
+    using ::Common::LayerConsts;
+    constexpr int32_t obstacles = LayerConsts::MoveMask | LayerConsts::MovementBanMask;
     const Vector3 focus = subject + Vector3{0, radius + 0.1f, 0}, direction = heading * Vector3{0, 0, 1};
     const RaycastHit wall = Physics::SphereCast({focus, direction}, radius, wantedDistance, obstacles);
     const float distance = wall.collider ? wall.distance : wantedDistance;
@@ -45,17 +46,26 @@ Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
     Quaternion best = subject.rotation();
     float bestRating = 0;
     for (float turn = 0; turn <= farthestTurn; turn += 20) {
-        const float frontality = 1 - turn / 200; // seen from the side he hides half his face
+        const float frontality = turnsSubject ? 1 : 1 - turn / 200; // seen from the side he hides half his face
         for (const float yaw : {turn, -turn}) {
             const Quaternion heading = subject.rotation() * Quaternion::Euler({0, yaw, 0});
             // A body in a corner has no room on any side, but perhaps above it.
-            constexpr float inCorner = 0.01f;
-            const float rating = (RateView(subject.position(), heading, freeDistance) + inCorner) * frontality *
-                                 FreeShare(subject.position(), heading);
+            float view = 0.01f + RateView(subject.position(), heading, freeDistance, 0.8f);
+            // Who turns may as well do so to where no leaves hang into the picture.
+            if (turnsSubject) view += RateView(subject.position(), heading, freeDistance, 1.3f);
+            const float rating = view * frontality * FreeShare(subject.position(), heading);
             if (rating > bestRating) std::tie(best, bestRating) = std::pair(heading, rating);
         }
     }
     return best;
+}
+
+void SubjectCamera::Awake() {
+    if (!turnsSubject) return;
+    _turningBack = Application::Get().Frames(Phase::End).Subscribe([this] {
+        if (_turned) _turned->transform.rotation(_ownHeading);
+        _turned = {};
+    });
 }
 
 void SubjectCamera::LateUpdate() {
@@ -64,8 +74,12 @@ void SubjectCamera::LateUpdate() {
     for (const auto& candidate : director->Tracks()) {
         const auto* animator = dynamic_cast<const Animator*>(candidate->bound.Get());
         if (!animator || candidate->name != track) continue;
-        const Transform& subject = animator->Object().transform;
+        Transform& subject = animator->Object().transform;
         if (!_heading) _heading = FindFreeHeading(subject);
+        if (turnsSubject) {
+            std::tie(_turned, _ownHeading) = std::pair(Handle(&animator->Object()), subject.rotation());
+            subject.rotation(*_heading);
+        }
         const Vector3 focus = subject.position() + *_heading * lookAt,
                       middle = subject.position() + Vector3{0, lookAt.y, 0},
                       eye = subject.position() + *_heading * offset;

@@ -2,6 +2,7 @@
 #include "Cameras/CameraBrain.h"
 #include "Combat/WeaponDrops/WeaponDropUtils.h"
 #include "Core/Components/Bots.h"
+#include "Core/Components/CharacterViews.h"
 #include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/HUD.h"
@@ -12,6 +13,7 @@
 #include "Core/MatchState.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/ServiceLocator.h"
+#include "Core/Views/IThirdPersonView.h"
 #include "Cutscenes/Tracks/CutsceneTracks.h"
 #include "Cutscenes/Triggers/CutsceneTriggers.h"
 #include "Graphics/WeaponRenderFeatureCameraData.h"
@@ -77,6 +79,22 @@ TEST_F(CutscenesTest, HoweverABossSceneEndsTheMatchGoesOnAlike) {
         if (Shown().Contains("Pause")) Tap(Key::Escape), Play(0.5); // the second press came after the end
         ExpectControlsBack();
     }
+}
+
+// Something stands in front of him in this room, so the camera is on another side.
+TEST_F(CutscenesTest, ABossSpeaksToTheCameraWhileHisCharacterWatchesTheHero) {
+    Enter("region=region_cards,room=9,seed=4");
+    ASSERT_TRUE(PlayUntil([&] { return Playing("Bandit") && Shown().Contains("SpeechBubble"); }, 10));
+    const GameEntity boss = Room().game.GetGroup<AllOf<BossCharacterComponent>>().Single();
+    const Transform &view = boss.Get<ThirdPersonViewComponent>().view->rootGameObject().transform,
+                    &camera = Hero().Get<CameraComponent>().camera->Object().transform;
+    Vector3 eye; // in the view's space
+    const Disposable drawing = application.Frames(Phase::Draw).Subscribe(
+        [&] { eye = view.rotation().Inverse() * (camera.position() - view.position()); });
+    Step();
+    EXPECT_GT(eye.z, 5 * std::abs(eye.x));
+    const Vector3 hero = view.rotation().Inverse() * (HeroPosition() - view.position());
+    EXPECT_GT(hero.z, 5 * std::abs(hero.x));
 }
 
 TEST_F(CutscenesTest, AKeyThatSkipsAMomentTooLateNeitherPausesNorDashes) {
