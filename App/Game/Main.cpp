@@ -149,7 +149,7 @@ void Run() {
     StartupHook::RunAll(); // what it starts on workers is done while the driver loads
     surface = OpenSurface();
     device = RenderDevice::Open(*surface);
-    const Roomfall::Display display(*surface, *device, input, sound, screenshotOption.IsGiven());
+    Roomfall::Display display(*surface, *device, input, sound, screenshotOption.IsGiven());
 
     Kvd::Ibo::RootMain game;
     const auto preferences = game.GetRootScope().Resolve<Preferences>();

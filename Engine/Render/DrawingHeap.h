@@ -10,7 +10,7 @@ void KeepFreedMemory();
 // Fetches memory from the system on another thread, for a frame that will allocate so many bytes at once.
 void PopulateAhead(ptrdiff_t size);
 
-// Does that for what the next frames may take. Called after each frame.
+// Fetches what the next frames may need. Called after each frame.
 void PopulateNextPages();
 
 } // namespace Engine::DrawingHeap

@@ -48,7 +48,7 @@ private:
     void Do(const Commands::EndScope& scope);
 
     void Bind(Mesh& mesh);
-    // Returns the number by which OpenGL knows the texture.
+    // Uploads what has changed in the texture, and returns its id in OpenGL.
     uint32_t Uploaded(Texture& texture);
     const GlProgram& Compiled(Shader& shader, int32_t pass, const Set<String>& keywords);
     // Lets the software renderer start when at least so many triangles wait.

@@ -310,8 +310,8 @@ TypeBuilder& TypeBuilder::Values(std::initializer_list<std::pair<const char*, in
 
 TypeBuilder& TypeBuilder::Mark(Marker marker, std::string_view names) {
     for (const String& name : String(names).Split(",")) {
-        const auto member = std::find_if(
-            _type.members.begin(), _type.members.end(), [&](auto& member) { return member.name == name.Trim(); });
+        const auto member = std::find_if(_type.members.begin(), _type.members.end(),
+            [&](const Member& candidate) { return candidate.name == name.Trim(); });
         if (member == _type.members.end())
             throw InvalidOperationException(_type.fullName + " has no member of its own named " + name.Trim());
         member->markers |= static_cast<uint8_t>(marker);

@@ -16,8 +16,8 @@ template<class D, class Function> void BindFunction(IScopeConfiguration& scope, 
 //
 //     BindMethod<ShowQuestsWindow>(scope, &QuestsWindowProvider::ShowQuestsWindow);
 template<class D, class Service, class Method> void BindMethod(IScopeConfiguration& scope, Method Service::* method) {
-    BindFunction<D>(scope, [method](const OwnScope& scope, auto&&... arguments) {
-        return std::invoke(method, scope->Resolve<Service>(), std::forward<decltype(arguments)>(arguments)...);
+    BindFunction<D>(scope, [method](const OwnScope& services, auto&&... arguments) {
+        return std::invoke(method, services->Resolve<Service>(), std::forward<decltype(arguments)>(arguments)...);
     });
 }
 

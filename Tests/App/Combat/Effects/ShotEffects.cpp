@@ -300,13 +300,13 @@ Effects ShotEffects() {
         t.Play(1);
         const float whole = t.ShotDamage();
         t.Give();
-        Numbers times, shares;
+        Numbers times, percents;
         for (const T::Hit& hit : t.Shoot(20))
-            if (const float fraction = 100 * hit.damage / whole; std::abs(fraction - 100) > 1) {
+            if (const float percent = 100 * hit.damage / whole; std::abs(percent - 100) > 1) {
                 times.push_back(hit.time);
-                shares.push_back(fraction);
+                percents.push_back(percent);
             }
-        return times.size() < 2 ? Numbers{} : Numbers{times[1] - times[0], shares[0]};
+        return times.size() < 2 ? Numbers{} : Numbers{times[1] - times[0], percents[0]};
     }, "nightwatch", "survivor", 0.2f);
     effects.Add("Every # s a grenade falls on a guest ahead.", [](T& t) {
         t.HoldFire(true);
@@ -325,8 +325,8 @@ Effects ShotEffects() {
         "#% chance to stun a guest (not a boss) for # s.", [](T& t) { return Stuns(t); }, "valets", "survivor", 0.2f);
     effects.Add("#% of its hits freeze a guest (not a boss) for # s.", [](T& t) {
         t.Give();
-        const float fraction = ShareOfHits(t, CountNewStuns(t));
-        return Numbers{fraction, LengthOfAStun(t)};
+        const float share = ShareOfHits(t, CountNewStuns(t));
+        return Numbers{share, LengthOfAStun(t)};
     }, "icebox", "survivor", 0.2f);
     effects.Add("#% chance to stun a guest (not a boss) for # s, and up to #% more damage to guests nearby.", [](T& t) {
         constexpr int32_t shots = 200;
