@@ -14,6 +14,8 @@ struct IGameplayWindowProvider {
     virtual void ShowReviveWindow(GameplayType type) = 0;
     // Returns how many dialogs wait for the player's answer. Captions such as the stage intro don't count.
     virtual int32_t GetDialogsCount() const = 0;
+    // Returns whether a cutscene has the controls, or had them a moment ago: a press may still be meant for it.
+    virtual bool HasCutscene() const = 0;
 };
 
 } // namespace Gameplay

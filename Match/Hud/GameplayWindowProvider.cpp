@@ -24,7 +24,7 @@ using Kvd::Ibo::UI::Root::IRootViewModel;
 GameplayWindowProvider::GameplayWindowProvider(Contexts& contexts, Jub::DI::IScope& scope)
     : _contexts(contexts), _localization(scope.Resolve<ILocalization>()), _root(scope.Resolve<IRootViewModel>()),
       _backButtonOverride(_root->SetHandlerOnEmptyBackButtonStack([this] {
-          if (_skippableCutscenes == 0) Controls::Press(Controls::Pause);
+          if (!HasCutscene()) Controls::Press(Controls::Pause);
       })) {
     const auto onChange = [this] { (IsCovered() ? HoldPause : ReleasePause)(_contexts.singleton, this); };
     contexts.singleton.services().disposables.Add(_root->changed().Subscribe(onChange));
@@ -141,12 +141,12 @@ std::shared_ptr<CutsceneDialogViewModel> GameplayWindowProvider::ShowCutsceneWin
 }
 
 Async<> GameplayWindowProvider::ShowCutscene(IRootViewModel::Dialog dialog) {
-    constexpr double reactionTime = 0.3; // seconds
+    constexpr double reactionTime = 0.8; // seconds; for one or two more presses of who goes on quickly
     const CancellationToken roomEnd = _disposal.Token();
-    _skippableCutscenes++;
+    _cutscenes++;
     co_await ShowWindow(std::move(dialog), false);
     co_await Application::Get().DelayUnscaled(reactionTime, roomEnd);
-    _skippableCutscenes--;
+    _cutscenes--;
 }
 
 std::shared_ptr<SpeechBubbleDialogViewModel> GameplayWindowProvider::ShowSpeechBubbleWindow(

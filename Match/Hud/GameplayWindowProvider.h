@@ -20,6 +20,7 @@ public:
     void ShowPauseWindow(GameplayType type) override;
     void ShowReviveWindow(GameplayType type) override;
     int32_t GetDialogsCount() const override;
+    bool HasCutscene() const override { return _cutscenes > 0; }
     // Whether the loading screen still covers the room.
     bool IsLoading() const;
 
@@ -54,8 +55,7 @@ private:
     Contexts& _contexts;
     const std::shared_ptr<ILocalization> _localization;
     const std::shared_ptr<Kvd::Ibo::UI::Root::IRootViewModel> _root;
-    // Those that play or have just ended: a back key that was meant to skip one must not pause the match.
-    int32_t _skippableCutscenes = 0;
+    int32_t _cutscenes = 0; // those that have the controls, or had them a moment ago
     Disposable _backButtonOverride;
     CancellationSource _disposal;
     mutable TaskScope _tasks;

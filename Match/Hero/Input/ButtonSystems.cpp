@@ -1,7 +1,6 @@
 #include "Combat/Skills/Skills.h"
 #include "Core/Characters.h"
 #include "Core/Components/ActionEvents.h"
-#include "Core/Components/Cutscenes.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Skills.h"
@@ -60,20 +59,17 @@ private:
 };
 const MatchSystem<UpdateHUDInputsSystem> updateHUDInputsSystem;
 
-// Drops a press while the skill is not available. It also drops one right after a cutscene, where Space asks for the
-// next line.
+// A press while the skill is not available is dropped, and so is one that may still be meant for a cutscene.
 class HandleSkillButtonsSystem final : public GameplaySystem {
 public:
     using GameplaySystem::GameplaySystem;
 
     void Execute() override {
         if (!Controls::AreThere(_contexts)) return;
-        constexpr float reactionTime = 0.8f; // seconds
-        const float now = _contexts.game.Get<TimeComponent>().realtimeSinceStartup;
-        if (!_cutscenes.IsEmpty()) _cutsceneEnd = now;
         const List<Ref<SkillRef>>& skills = _contexts.singleton.options().skills;
         for (int32_t i = 0; i < std::ssize(Controls::Skills); i++)
-            if (Controls::TakePress(Controls::Skills[i]) && i < skills.Count() && now - _cutsceneEnd > reactionTime)
+            if (Controls::TakePress(Controls::Skills[i]) && i < skills.Count() &&
+                !_contexts.singleton.services().windowProvider->HasCutscene())
                 TryStart(skills[i]);
     }
 
@@ -84,9 +80,6 @@ private:
         if (player && IsSkillAvailable(game, record, false) && UseCharge(game, record, false))
             CreateEvent<StartSkillEventComponent>(_contexts.events, player.Get<EntityIdComponent>().id, record);
     }
-
-    const GameGroup _cutscenes = _contexts.game.GetGroup<AllOf<CutsceneDialogComponent>>();
-    float _cutsceneEnd = -1;
 };
 const MatchSystem<HandleSkillButtonsSystem> handleSkillButtonsSystem;
 
