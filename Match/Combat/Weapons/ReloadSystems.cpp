@@ -74,15 +74,19 @@ public:
             const GameEntity owner =
                 _contexts.game.Find<EntityIdComponent>(weapon.Get<WeaponOwnerComponent>().entityCharacterId);
             auto& reload = weapon.Get<WeaponReloadTimerComponent>();
-            if (!owner || owner.Has<InvokeReloadCancelComponent>()) {
-                if (owner) owner.Set<InvokeReloadCancelComponent>(false);
+            if (!owner) {
                 weapon.Remove<WeaponReloadTimerComponent>();
                 continue;
             }
+            const bool isCancelled = owner.Has<InvokeReloadCancelComponent>();
+            // A buff that begins during the reload may make it instant, or load the weapon.
             const bool isInstant = owner.Has<WeaponInstantReloadComponent>();
-            if (isInstant || !CanLoad(owner, weapon)) { // by a buff that began during the reload, or has loaded it
+            if (isCancelled || isInstant || !CanLoad(owner, weapon)) {
                 weapon.Remove<WeaponReloadTimerComponent>();
-                if (isInstant) Load(owner, weapon, true);
+                if (isCancelled)
+                    owner.Set<InvokeReloadCancelComponent>(false);
+                else if (isInstant)
+                    Load(owner, weapon, true);
                 if (owner.Has<FirstPersonViewComponent>())
                     owner.Get<FirstPersonViewComponent>().firstPersonView->EndReload();
                 continue;

@@ -64,7 +64,7 @@ struct IFirstPersonView {
     virtual void Fire(float /*shotTime*/) {}
     virtual void Reload(float /*reloadTime*/, ReloadWeaponType) {}
     virtual void StartThrowGrenade(float /*throwGrenadeTime*/) {}
-    // Ends the animation of a reload early, when the weapon is loaded already.
+    // Ends the animation and the sound of a reload early, when it is cancelled or the weapon is loaded already.
     virtual void EndReload() {}
 
     // Where shots leave the weapon, or where action hands strike from.

@@ -1,5 +1,6 @@
 #include "App/Bots/BotsTest.h"
 #include "Combat/Weapons/CreateWeapon.h"
+#include "Combat/Weapons/WeaponSlots.h"
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/ServiceLocator.h"
 #include "Models/Figure.h"
@@ -68,16 +69,24 @@ TEST_F(HandsTest, AWeaponNeitherJumpsNorVanishesInSight) {
     EXPECT_TRUE(places["muzzle"]);
 }
 
-TEST_F(HandsTest, AWeaponThatADashHasLoadedComesUpAtOnce) {
-    auto& view =
+TEST_F(HandsTest, AWeaponWhoseReloadEndsEarlyComesUpAtOnce) {
+    const auto& view =
         dynamic_cast<Gameplay::Views::FirstPersonView2&>(*Hero().Get<FirstPersonViewComponent>().firstPersonView);
     const auto findMuzzle = [&] { return Find("muzzle", *view.weaponRootTransform).value(); };
+    auto& clip = Gameplay::GetCurrentWeapon(Room().game, Hero()).Get<WeaponAmmoComponent>();
     Play(1);
     const Vector3 aimed = findMuzzle();
-    view.Reload(3, {});
-    Play(1);
-    EXPECT_GT(Distance(findMuzzle(), aimed), 0.1f);
-    view.EndReload();
-    Play(0.3);
-    EXPECT_LT(Distance(findMuzzle(), aimed), 0.03f);
+    const std::pair<const char*, std::function<void()>> ends[] = {
+        {"loaded by a dash", [&] { clip.ammo = clip.clipSize; }},
+        {"cancelled by a throw", [&] { Gameplay::TryCancelReload(Room().game, Hero()); }}};
+    for (const auto& [name, end] : ends) {
+        SCOPED_TRACE(name);
+        clip.ammo = 1;
+        Tap(Letter('R'));
+        Play(0.6);
+        EXPECT_GT(Distance(findMuzzle(), aimed), 0.1f);
+        end();
+        Play(0.3);
+        EXPECT_LT(Distance(findMuzzle(), aimed), 0.03f);
+    }
 }
