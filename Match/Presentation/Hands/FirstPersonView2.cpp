@@ -47,11 +47,11 @@ void FirstPersonView2::ChooseLooks() {
         if (!item.path.IsNullOrEmpty()) _looks = _looks + "+" + item.path;
 }
 
-void FirstPersonView2::Dress(const SceneObject& hands) const {
+void FirstPersonView2::Dress(const SceneObject& hands, const String& looks) const {
     const SceneObject* arms = hands.FindChild("Model");
     auto* figure = arms ? arms->GetComponent<Figure>() : nullptr;
     if (!figure || !figure->model) return;
-    figure->model = &Application::Get().GetAssets().Get<Model>(figure->model->name + _looks);
+    figure->model = &Application::Get().GetAssets().Get<Model>(figure->model->name + looks);
     for (const EquipmentInfo& item : _contexts->singleton.options().equipmentInfos)
         BlendShapeWeights::Apply(&item.blendShapeWeights, std::array{figure});
 }
@@ -90,13 +90,13 @@ void FirstPersonView2::viewRotation(const Quaternion& value) {
     cameraRootTransform->transform.rotation(value);
 }
 
-template<class T> T& FirstPersonView2::CreateHandsView(const String& path) {
+template<class T> T& FirstPersonView2::CreateHandsView(const String& path, const String& weaponLook) {
     // It stays inactive until it is switched to, so that its scripts wake after they have their contexts.
     std::unique_ptr<SceneObject> copy = Copy(Application::Get().GetTemplates().Get(path));
     T* view = copy->GetComponent<T>();
     if (!view) throw InvalidOperationException(Format("{0} has no {1}.", path, TypeOf<T>().name));
     copy->activeSelf(false);
-    Dress(*copy);
+    Dress(*copy, _looks + weaponLook); // the weapon's comes last, so that it leaves the arms alone
     copy->ForEach([](SceneObject& part) { part.layer(Common::LayerConsts::PlayerLayer); });
     SceneObject& hands = weaponRootTransform->AddChild(std::move(copy));
     for (Renderer* renderer : hands.GetComponentsInChildren<Renderer>(true))
@@ -108,7 +108,7 @@ template<class T> T& FirstPersonView2::CreateHandsView(const String& path) {
 
 void FirstPersonView2::CreateWeaponView(const std::shared_ptr<WeaponConfiguration>& config) {
     if (_weaponViews.Find(config->weaponId)) return;
-    auto& view = CreateHandsView<FirstPersonWeaponView2>(config->firstPersonPath());
+    auto& view = CreateHandsView<FirstPersonWeaponView2>(config->firstPersonPath(), config->rarityLook());
     view.Init(_contexts->sfx, *config);
     _weaponViews.Add(config->weaponId, &view);
 }

@@ -60,8 +60,8 @@ private:
     void LateUpdate() override;
     void CreateCameras(const String& path);
     void ChooseLooks();
-    void Dress(const SceneObject& hands) const;
-    template<class T> T& CreateHandsView(const String& path);
+    void Dress(const SceneObject& hands, const String& looks) const;
+    template<class T> T& CreateHandsView(const String& path, const String& weaponLook = {});
     void SwitchHands(FirstPersonActionHandsView& hands);
     void StartPuttingAway(FirstPersonWeaponView2& weapon);
     void FinishPuttingAway();

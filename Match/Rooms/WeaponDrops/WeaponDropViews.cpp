@@ -18,7 +18,14 @@ namespace Gameplay {
 
 // The model floats tilted and turns, outlined in the colour of its rarity.
 struct WeaponDropView final : LinkedView<GameEntity> {
-    void Activate() override { SetOutlineColor(Object(), GetDroppedWeaponData(entity()).colorOutline()); }
+    void Activate() override {
+        const WeaponDropData& data = GetDroppedWeaponData(entity());
+        for (Figure* figure : Object().GetComponentsInChildren<Figure>()) {
+            const String plain = figure->model->name.Split("+")[0]; // a pooled copy still wears its last look
+            figure->model = &Application::Get().GetAssets().Get<Model>(plain + data.weaponConfig->rarityLook());
+        }
+        SetOutlineColor(Object(), data.colorOutline());
+    }
     void Draw() override {
         constexpr double degreesPerSecond = 60;
         const auto yaw = static_cast<float>(std::fmod(Application::Get().GetTime().scaled * degreesPerSecond, 360));
