@@ -95,7 +95,7 @@ TEST_F(TutorialMatchTest, APlayerWhoDoesThingsEarlyIsNotTrapped) {
         skill.Get<ChargerComponent>().currentCharges = 0;
     for (const GameEntity bot : Room().game.GetGroup<AllOf<EnemyComponent, HealthComponent>>())
         bot.Get<HealthComponent>().health = 0;
-    Play(0.5);
+    Play(1);
     Tap(Key::Escape);
     Play(0.5);
     EXPECT_TRUE(Shown().Contains("PauseWindow"));
