@@ -4,6 +4,7 @@
 #include "Cameras/VirtualCamera.h"
 #include "Core/Sfx/PlaySfx.h"
 #include "Physics/Casts.h"
+#include "Scene/Application.h"
 #include "Types/Describe.h"
 #include "Utils/Scene/LayerConsts.h"
 

@@ -5,7 +5,6 @@
 #include "Core/Components/Entities.h"
 #include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/Contexts.h"
-#include "Core/GameplayGeometry.h"
 #include "Core/Views/BotKindAnimations.h"
 #include "Scene/SceneObject.h"
 #include "Types/Rotations.h"

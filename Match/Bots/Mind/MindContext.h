@@ -1,5 +1,6 @@
 #pragma once
 #include "Bots/Mind/BotHelpers.h"
+#include "Core/GameplayGeometry.h"
 
 namespace Utils {
 class IRandomHelper;

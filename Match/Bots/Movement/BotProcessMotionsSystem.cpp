@@ -1,5 +1,6 @@
 #include "Bots/Mind/AIConsts.h"
 #include "Bots/Mind/BotHelpers.h"
+#include "Core/GameplayGeometry.h"
 #include "Core/MatchSystem.h"
 #include "Mathematics/MathUtil.h"
 

@@ -4,6 +4,7 @@
 #include "Combat/Weapons/BotHits.h"
 #include "Core/Characters.h"
 #include "Core/Events/DamageEvents.h"
+#include "Core/GameplayGeometry.h"
 #include "Diagnostics/Log.h"
 #include "Physics/Casts.h"
 #include "Physics/CharacterController.h"

@@ -2,6 +2,7 @@
 
 #include "Bots/Mind/Mind.h"
 #include "Combat/Characters/BotTimers.h"
+#include "Core/GameplayGeometry.h"
 #include "Diagnostics/Log.h"
 #include "Records/Bots.h"
 #include "Records/GameplayConfig.h"

@@ -3,6 +3,7 @@
 #include "Bots/Mind/Mind.h"
 #include "Bots/Movement/BoidsAgent.h"
 #include "Combat/Characters/BotTimers.h"
+#include "Core/GameplayGeometry.h"
 #include "Core/ServiceLocator.h"
 #include "Navigation/Navigation.h"
 #include "Physics/Casts.h"

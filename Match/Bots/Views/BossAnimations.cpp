@@ -2,6 +2,7 @@
 #include "Bots/Views/BaseBotAnimation.h"
 #include "Bots/Views/BotAnimationAimingController.h"
 #include "Bots/Views/DetachableObject.h"
+#include "Core/GameplayGeometry.h"
 #include "Models/Figure.h"
 #include "Physics/Casts.h"
 #include "Scene/Application.h"

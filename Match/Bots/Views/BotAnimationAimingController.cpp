@@ -1,6 +1,7 @@
 #include "Bots/Views/BotAnimationAimingController.h"
 
 #include "Bots/Mind/BotHelpers.h"
+#include "Core/GameplayGeometry.h"
 #include "Mathematics/MathUtil.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"

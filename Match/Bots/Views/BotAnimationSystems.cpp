@@ -8,6 +8,7 @@
 #include "Core/Characters.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Singleton.h"
+#include "Core/GameplayGeometry.h"
 #include "Core/MatchState.h"
 #include "Core/MatchSystem.h"
 #include "Core/RunData/GameplayOptions.h"

@@ -2,6 +2,7 @@
 #include "Bots/Pursuits/PyramidCollider.h"
 #include "Bots/Views/BaseBotAnimation.h"
 #include "Bots/Views/BotAnimationAimingController.h"
+#include "Core/GameplayGeometry.h"
 #include "Scene/Application.h"
 #include "Types/Describe.h"
 #include "Types/Smooth.h"

@@ -8,6 +8,7 @@
 #include "Core/Components/Projectiles.h"
 #include "Core/Components/Sfx.h"
 #include "Core/Events/DamageEvents.h"
+#include "Core/GameplayGeometry.h"
 #include "Core/MatchState.h"
 #include "Core/Views/HitViews.h"
 #include "Core/Views/IThirdPersonView.h"
