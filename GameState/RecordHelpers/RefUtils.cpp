@@ -17,4 +17,8 @@ const String& GetJustAppliedVfxPathByCharacterSizeName(
         presentationRef.justAppliedPrefabLarge);
 }
 
+bool IsSkinAvailableForMap(const List<String>& mapTags, const String& skinTag) {
+    return mapTags.IsEmpty() || skinTag.IsNullOrEmpty() || mapTags.Contains(skinTag);
+}
+
 } // namespace Utils::RefUtils

@@ -12,4 +12,7 @@ const String& GetVfxPathByCharacterSizeName(
 const String& GetJustAppliedVfxPathByCharacterSizeName(
     const SizeDependablePresentationRef& presentationRef, CharacterSizeType sizeType);
 
+// Whether bots come in a skin with this tag, on a map with these.
+bool IsSkinAvailableForMap(const List<String>& mapTags, const String& skinTag);
+
 } // namespace Utils::RefUtils

@@ -9,6 +9,7 @@
 #include "Diagnostics/Log.h"
 #include "Models/ModelMaterials.h"
 #include "Pooling/IGameObjectPool.h"
+#include "RecordHelpers/RefUtils.h"
 #include "Records/Bots.h"
 #include "Records/GameConfig.h"
 #include "Records/Heroes.h"
@@ -115,7 +116,8 @@ Async<> Prewarm(Contexts* contexts, CancellationToken token) {
     if (run.roomIndex < scenarios.Count() && scenarios[run.roomIndex])
         for (const Ref<BotAssemblyRef> bot : GetBots(scenarios[run.roomIndex])) {
             for (const Ref<BotSkinRef> skin : bot->botSkinRefs)
-                counts.Set(skin->prefab, services.gameplayCommonRef->prewarmBotInstances);
+                if (::Utils::RefUtils::IsSkinAvailableForMap(run.map()->botSkinTags, skin->tag))
+                    counts.Set(skin->prefab, services.gameplayCommonRef->prewarmBotInstances);
             if (bot->isBoss) longSounds.Add(services.config.soundConfig.bossMusic);
         }
     AddFlames(counts, *services.reference);

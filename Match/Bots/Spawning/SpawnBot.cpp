@@ -25,6 +25,7 @@
 #include "Diagnostics/Log.h"
 #include "Physics/Casts.h"
 #include "Physics/CharacterController.h"
+#include "RecordHelpers/RefUtils.h"
 #include "Records/Bots.h"
 #include "Records/Damage.h"
 #include "Records/Maps.h"
@@ -39,7 +40,7 @@ String ChooseSkin(SingletonContext& singleton, const BotAssemblyRef& assembly) {
     const List<String>& tags = GetCurrentMapRef(singleton)->botSkinTags;
     List<String> allowed;
     for (const Ref<BotSkinRef> skin : assembly.botSkinRefs)
-        if (tags.Count() == 0 || skin->tag.IsNullOrEmpty() || tags.Contains(skin->tag)) allowed.Add(skin->prefab);
+        if (::Utils::RefUtils::IsSkinAvailableForMap(tags, skin->tag)) allowed.Add(skin->prefab);
     if (allowed.Count() == 0) throw InvalidDataException("It has no skin for this map.");
     return allowed[singleton.services().random->GetRange(0, allowed.Count())];
 }
