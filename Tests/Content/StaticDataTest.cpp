@@ -552,6 +552,11 @@ std::set<std::string> RegionsOfCutscenes(const RegionRef& region) {
     return numbers;
 }
 
+// Else guests in masks, who belong to the Masquerade, would come, too.
+TEST(StaticData, MapsNameTheSkinsOfTheirBots) {
+    for (const Ref<MapRef> map : All<MapRef>()) EXPECT_FALSE(map->botSkinTags.IsEmpty()) << map->id.id.View();
+}
+
 // Each is numbered and linked in several places.
 TEST(StaticData, CampaignRegionsFollowEachOther) {
     List<Ref<CampaignActRef>> acts = All<CampaignActRef>().Clone();
