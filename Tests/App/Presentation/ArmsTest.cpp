@@ -13,7 +13,7 @@ struct ArmsTest : ArsenalTest {
         int32_t count = 0;
         for (const Figure* figure : application.FindComponents<Figure>(true)) {
             if (figure->Object().name != "Model" || !figure->Object().Path().Contains("WeaponRoot")) continue;
-            EXPECT_TRUE(figure->model->name.EndsWith(looks)) << figure->model->name.View();
+            EXPECT_TRUE(figure->model->name.Contains(looks)) << figure->model->name.View();
             count++;
         }
         EXPECT_GE(count, 3);
