@@ -141,7 +141,7 @@ std::shared_ptr<CutsceneDialogViewModel> GameplayWindowProvider::ShowCutsceneWin
 }
 
 Async<> GameplayWindowProvider::ShowCutscene(IRootViewModel::Dialog dialog) {
-    constexpr double reactionTime = 0.8; // seconds; for one or two more presses of who goes on quickly
+    constexpr double reactionTime = 0.8; // seconds in which a player may still press for the next line
     const CancellationToken roomEnd = _disposal.Token();
     _cutscenes++;
     co_await ShowWindow(std::move(dialog), false);
