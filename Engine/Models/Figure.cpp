@@ -52,6 +52,10 @@ void Figure::BuildChildren() {
     if (model) Modelling::BuildModelObjects(Object(), model->data, true, solidLayer, objects);
 }
 
+void Figure::Wear(const String& look) {
+    model = &Application::Get().GetAssets().Get<Model>(model->name.Split("+")[0] + "+" + look);
+}
+
 SceneObject* Figure::Find(std::string_view name) const {
     for (const Handle<SceneObject>& object : objects)
         if (object && object->name == name) return object.Get();

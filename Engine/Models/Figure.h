@@ -42,6 +42,9 @@ public:
     // Call it after changing the model. Objects of the same name and parent are kept.
     void BuildChildren() override;
 
+    // Shows the model in this look, in place of any that it wears. The look must not change its bones.
+    void Wear(const String& look);
+
     // Returns its bone, mark or collider of this name, or nullptr.
     SceneObject* Find(std::string_view name) const;
     // Returns the matrix from the rest pose to the world for what hangs on a bone.

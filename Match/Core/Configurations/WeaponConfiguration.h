@@ -52,8 +52,6 @@ struct WeaponConfiguration {
     // Returns the effects, sounds and icons; an empty record when the weapon has none.
     const WeaponAssetsRef& assets() const;
     const String& firstPersonPath() const { return assets().mainPartFP; }
-    // Returns the look of its rarity, as the name of a model takes it.
-    String rarityLook() const { return weaponRef->rarityRef ? "+" + weaponRef->rarityRef->id.id : String(); }
     float tracerOccurrenceProbalityCoef() const { return assets().tracerOccurrenceProbality * 0.01f; }
 
     const Ref<WeaponRef> weaponRef;

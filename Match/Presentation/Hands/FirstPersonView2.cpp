@@ -108,7 +108,9 @@ template<class T> T& FirstPersonView2::CreateHandsView(const String& path, const
 
 void FirstPersonView2::CreateWeaponView(const std::shared_ptr<WeaponConfiguration>& config) {
     if (_weaponViews.Find(config->weaponId)) return;
-    auto& view = CreateHandsView<FirstPersonWeaponView2>(config->firstPersonPath(), config->rarityLook());
+    const Ref<WeaponRarityRef> rarity = config->weaponRef->rarityRef;
+    auto& view =
+        CreateHandsView<FirstPersonWeaponView2>(config->firstPersonPath(), rarity ? "+" + rarity->id.id : String());
     view.Init(_contexts->sfx, *config);
     _weaponViews.Add(config->weaponId, &view);
 }

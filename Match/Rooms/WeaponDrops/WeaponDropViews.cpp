@@ -20,10 +20,8 @@ namespace Gameplay {
 struct WeaponDropView final : LinkedView<GameEntity> {
     void Activate() override {
         const WeaponDropData& data = GetDroppedWeaponData(entity());
-        for (Figure* figure : Object().GetComponentsInChildren<Figure>()) {
-            const String plain = figure->model->name.Split("+")[0]; // a pooled copy still wears its last look
-            figure->model = &Application::Get().GetAssets().Get<Model>(plain + data.weaponConfig->rarityLook());
-        }
+        for (Figure* figure : Object().GetComponentsInChildren<Figure>())
+            figure->Wear(data.weaponRef()->rarityRef->id.id);
         SetOutlineColor(Object(), data.colorOutline());
     }
     void Draw() override {
