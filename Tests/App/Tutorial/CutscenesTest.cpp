@@ -89,8 +89,9 @@ TEST_F(CutscenesTest, ABossSpeaksToTheCameraWhileHisCharacterWatchesTheHero) {
     const Transform &view = boss.Get<ThirdPersonViewComponent>().view->rootGameObject().transform,
                     &camera = Hero().Get<CameraComponent>().camera->Object().transform;
     Vector3 eye; // in the view's space
-    const Disposable drawing = application.Frames(Phase::Draw).Subscribe(
-        [&] { eye = view.rotation().Inverse() * (camera.position() - view.position()); });
+    const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] {
+        eye = view.rotation().Inverse() * (camera.position() - view.position());
+    });
     Step();
     EXPECT_GT(eye.z, 5 * std::abs(eye.x));
     const Vector3 hero = view.rotation().Inverse() * (HeroPosition() - view.position());
