@@ -18,6 +18,9 @@ public:
     Handle<Rigidbody> pelvis;                  // takes a hit that names no body; without one, the first
     float hitForce = 1, massMutiplier = 1;
     float maxHitSpeed = 30; // metres per second that a hit may give one body
+    // Metres per second for each metre above its feet, with which it falls on its back. Giants would otherwise fall into
+    // the camera.
+    float toppling = 0;
 
     bool PlayDeath() override {
         const std::vector<Collider*> hitBoxes = Object().GetComponentsInChildren<Collider>();
@@ -33,7 +36,12 @@ public:
             hitBox->enabled(false);
             _hitBoxes.push_back(hitBox);
         }
-        for (const Handle<Rigidbody>& body : rigidbodies) SetPhysical(*body, true);
+        const Transform& feet = Object().transform;
+        const Vector3 backwards = feet.rotation() * Vector3{0, 0, -toppling};
+        for (const Handle<Rigidbody>& body : rigidbodies) {
+            SetPhysical(*body, true);
+            body->velocity = backwards * (body->Object().transform.position().y - feet.position().y);
+        }
         return true;
     }
 
@@ -97,6 +105,6 @@ private:
 };
 DESCRIBED(PveBotDeathAnimation)
 DESCRIBE(PveBotDeathAnimation,
-    BASE(Component) FIELDS(rigidbodies, relaxTransforms, pelvis, hitForce, massMutiplier, maxHitSpeed))
+    BASE(Component) FIELDS(rigidbodies, relaxTransforms, pelvis, hitForce, massMutiplier, maxHitSpeed, toppling))
 
 } // namespace Gameplay::Animation
