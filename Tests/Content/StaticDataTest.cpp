@@ -539,10 +539,11 @@ TEST(StaticData, RegionsHaveRoomsThatCanBePlayed) {
         }
 }
 
-// Returns the numbers of the regions for which the scenes of the region's rooms have cutscenes.
+// Returns the numbers of the campaign's regions for which the scenes of the region's rooms have cutscenes. Those of
+// events name their gameplay type first.
 std::set<std::string> RegionsOfCutscenes(const RegionRef& region) {
     std::set<std::string> numbers;
-    const std::regex number("\"regionRefOrderN\": (\\d+)");
+    const std::regex number("\"CutsceneRegionTrigger\", \"regionRefOrderN\": (\\d+)");
     for (const Ref<RoomRef> room : region.rooms)
         for (const Ref<MapRef> map : room->mapRefs) {
             const std::string text = Files::Read(Folders::FindContent() + "/" + map->sceneName + ".json");
