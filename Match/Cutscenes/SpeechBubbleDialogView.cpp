@@ -1,14 +1,12 @@
 #include "Animation/Animator.h"
 #include "Bindings/ViewBinder.h"
 #include "Hud/Dialogs/CutsceneViewModels.h"
-#include "Input/Input.h"
 #include "Types/Describe.h"
 #include "Ui/Image.h"
-#include "UiExt/SpokenText.h"
 
 namespace Kvd::Features::Gameplay::SpeechBubbles::Presentation {
 
-// Shows the two portraits, and lights the speaker's. Space and Enter go on, as a click does.
+// Shows the two portraits, and lights the speaker's.
 struct SpeechBubbleDialogView final : Component, IUpdate, Mvvm::IBindable<SpeechBubbleDialogViewModel> {
     Mvvm::BindingHandle Bind(
         std::shared_ptr<SpeechBubbleDialogViewModel> viewModel, const Mvvm::BindingContext&) override {
@@ -26,13 +24,11 @@ struct SpeechBubbleDialogView final : Component, IUpdate, Mvvm::IBindable<Speech
         rightPortrait->color(shown && shown->isRightSpeaker() ? activePortraitColor : inactivePortraitColor);
         Change(*leftPortrait, *oldLeftPortrait, shown ? shown->leftPortrait() : nullptr, "changeLeft");
         Change(*rightPortrait, *oldRightPortrait, shown ? shown->rightPortrait() : nullptr, "changeRight");
-        if (shown && (Input::Get().WentDown(Key::Space) || Input::Get().WentDown(Key::Return))) speech->GoOn();
     }
 
     Handle<Image> leftPortrait, oldLeftPortrait, rightPortrait, oldRightPortrait;
     Color activePortraitColor, inactivePortraitColor;
     Handle<Animator> animator;
-    Handle<UiExt::SpokenText> speech;
 
 private:
     static void Show(Image& image, const Handle<Sprite>& sprite) {
@@ -51,6 +47,6 @@ private:
 };
 DESCRIBED(SpeechBubbleDialogView)
 DESCRIBE(SpeechBubbleDialogView, BASE(Component) FIELDS(leftPortrait, oldLeftPortrait, rightPortrait, oldRightPortrait,
-                                     activePortraitColor, inactivePortraitColor, animator, speech))
+                                     activePortraitColor, inactivePortraitColor, animator))
 
 } // namespace Kvd::Features::Gameplay::SpeechBubbles::Presentation

@@ -425,9 +425,12 @@ TEST_F(MetaTutorialTest, WhatATreeHoldsIsReleasedWhenItsSequenceEnds) {
     Frames(5);
     PressBack();
     EXPECT_EQ(Shown(), "MetaScreenLockerViewModel MetaTutorialMessageViewModel");
-    Click({5, 5}); // completes the text
-    EXPECT_TRUE(Shown().Contains("MetaTutorialMessageViewModel"));
-    Click({5, 5});
+    for (const Key key : {Key::Space, Key::Return}) { // the first one completes the text
+        EXPECT_TRUE(Shown().Contains("MetaTutorialMessageViewModel"));
+        input.KeyDown(key);
+        Frames(1);
+        input.KeyUp(key);
+    }
     Frames(5);
     EXPECT_TRUE(IsFinished("welcome"));
     EXPECT_TRUE(Shown().Contains("LandingScreen"));

@@ -103,23 +103,40 @@ TEST_F(WidgetsTest, ARollStopsOnItsFinalItem) {
 }
 
 TEST_F(WidgetsTest, SpeechIsCompletedBeforeItGoesOn) {
-    const SceneObject& view = Show(
-        R"({ "size": 400, "components": [ "TypeTextAnimation", "SpokenText", { "@type": "Label", "text": "You rang?" } ] })");
-    auto& speech = *view.GetComponent<Kvd::UiExt::SpokenText>();
-    const auto& typed = *view.GetComponent<Kvd::UiExt::TypeTextAnimation>();
+    const SceneObject& view = Show(R"({ "place": "fill", "children": [
+        { "name": "Veil", "place": "fill", "blocks": true, "color": "white", "components": [
+            { "@type": "Button", "clicked": { "calls": [ { "target": "Speech", "action": "GoOn" } ] } }, "ClickByKeys" ] },
+        { "name": "Speech", "size": 400, "text": "Yes?", "components": [ "TypeTextAnimation", "SpokenText" ] } ] })");
+    const SceneObject& spoken = *view.FindChild("Speech");
+    const auto& typed = *spoken.GetComponent<Kvd::UiExt::TypeTextAnimation>();
     int32_t times = 0;
-    const Disposable listening = speech.wentOn.Subscribe([&] { times++; });
-    for (const char* text : {"You rang?", "Down it is."}) {
-        view.GetComponent<Label>()->text(text);
+    const Disposable listening = spoken.GetComponent<Kvd::UiExt::SpokenText>()->wentOn.Subscribe([&] { times++; });
+    const auto tap = [&](Key key) {
+        input.KeyDown(key);
         RunFrame();
-        EXPECT_LT(typed.progress(), 1);
-        speech.GoOn();
-        EXPECT_EQ(typed.progress(), 1);
+        input.KeyUp(key);
         RunFrame();
+    };
+    const std::pair<const char*, std::function<void()>> steps[] = {{"Space", [&] { tap(Key::Space); }},
+        {"A click", [&] { Click({5, 5}); }}, {"Enter after a click", [&] { tap(Key::Return); }}};
+    for (const auto& [text, goOn] : steps) {
+        const int32_t before = times;
+        spoken.GetComponent<Label>()->text(text);
+        RunFrame();
+        EXPECT_LT(typed.progress(), 1) << text;
+        goOn();
+        EXPECT_EQ(typed.progress(), 1) << text;
+        EXPECT_EQ(times, before) << text;
+        goOn();
+        EXPECT_EQ(times, before + 1) << text;
     }
-    EXPECT_EQ(times, 0);
-    speech.GoOn();
-    EXPECT_EQ(times, 1);
+    SceneObject& window = AddRect(screen, {1000, 500}).Object();
+    window.AddComponent<Canvas>();
+    window.AddComponent<Image>();
+    ui.events.selected(nullptr);
+    RunFrame();
+    tap(Key::Space);
+    EXPECT_EQ(times, 3);
 }
 
 TEST_F(WidgetsTest, AFlagSwitchesACanvasGroup) {

@@ -1,0 +1,27 @@
+#include "Input/Input.h"
+#include "Types/Describe.h"
+#include "Ui/Arrival.h"
+#include "Ui/Ui.h"
+
+namespace Kvd::UiExt {
+
+// Lets Space and Enter click the button of its object as long as no window covers it. A control that is selected takes
+// them itself.
+class ClickByKeys final : public Component, public IUpdate {
+    void Update() override {
+        const bool isPressed = Input::Get().WentDown(Key::Space) || Input::Get().WentDown(Key::Return);
+        if (isPressed && !EventSystem::Current()->selected() && IsInFront())
+            EventSystem::Send(&Object(), &ISubmitHandler::OnSubmit);
+    }
+
+    bool IsInFront() const {
+        const Rect rect = Rect::Around(Object().GetComponent<RectTransform>()->WorldCorners());
+        const Graphic* const hit = Ui::Current()->HitTest(rect.Center());
+        return hit && !Arrival::IsUnderWayAbove(&Object()) &&
+               hit->Object().GetComponentInParents<Canvas>() == Object().GetComponentInParents<Canvas>();
+    }
+};
+DESCRIBED(ClickByKeys)
+DESCRIBE(ClickByKeys, BASE(Component))
+
+} // namespace Kvd::UiExt
