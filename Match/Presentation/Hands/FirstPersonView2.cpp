@@ -202,7 +202,7 @@ void FirstPersonView2::Reload(float reloadTime, ReloadWeaponType reloadWeaponTyp
     Animator& animator = _currentWeaponView->animator();
     const auto& clips = _currentWeaponView->durations();
     animator.Set(Names::reload, true);
-    animator.Set(Names::isLoaded, false);
+    animator.Set(Names::isReloadOver, false);
     if (reloadWeaponType == ReloadWeaponType::Continue) {
         animator.Set(Names::playbackSpeedReloadCycle, PlaybackSpeed(clips.reloadCycle, reloadTime));
     } else if (clips.reload > 0) {
@@ -218,7 +218,7 @@ void FirstPersonView2::Reload(float reloadTime, ReloadWeaponType reloadWeaponTyp
 
 void FirstPersonView2::EndReload() {
     if (!_currentWeaponView) return;
-    _currentWeaponView->animator().Set(Names::isLoaded, true);
+    _currentWeaponView->animator().Set(Names::isReloadOver, true);
     _currentWeaponView->weaponSfx().StopReloadSFX();
 }
 
