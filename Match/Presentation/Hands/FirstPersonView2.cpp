@@ -201,6 +201,7 @@ void FirstPersonView2::Reload(float reloadTime, ReloadWeaponType reloadWeaponTyp
     if (!_currentWeaponView) return;
     Animator& animator = _currentWeaponView->animator();
     const auto& clips = _currentWeaponView->durations();
+    animator.Set(Names::fire, false); // a shot of the same frame would bring the weapon back from its reload
     animator.Set(Names::reload, true);
     animator.Set(Names::isReloadOver, false);
     if (reloadWeaponType == ReloadWeaponType::Continue) {

@@ -90,3 +90,15 @@ TEST_F(HandsTest, AWeaponWhoseReloadEndsEarlyComesUpAtOnce) {
         EXPECT_LT(Distance(findMuzzle(), aimed), 0.03f);
     }
 }
+
+TEST_F(HandsTest, AReloadInTheFrameOfAShotIsSeen) {
+    auto& view =
+        dynamic_cast<Gameplay::Views::FirstPersonView2&>(*Hero().Get<FirstPersonViewComponent>().firstPersonView);
+    const auto findMuzzle = [&] { return Find("muzzle", *view.weaponRootTransform).value(); };
+    Play(1);
+    const Vector3 aimed = findMuzzle();
+    view.Fire(0.2f);
+    view.Reload(1.2f, {});
+    Play(0.6);
+    EXPECT_GT(Distance(findMuzzle(), aimed), 0.1f);
+}
