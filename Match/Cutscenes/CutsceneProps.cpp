@@ -36,11 +36,18 @@ static float RateView(Vector3 subject, Quaternion heading, float wantedDistance,
 
 // The subject's middle is free. What the camera looks at may lie within a wall beside it.
 float SubjectCamera::FreeShare(Vector3 subject, Quaternion heading) const {
-    constexpr float clearance = 0.35f;
     const Vector3 middle{0, lookAt.y, 0}, toCamera = heading * offset - middle;
-    const RaycastHit wall = Physics::SphereCast(
-        {subject + middle, toCamera}, clearance, Length(toCamera), ::Common::LayerConsts::ShootMask);
-    return wall.collider ? wall.distance / Length(toCamera) : 1;
+    const auto measure = [&](float clearance, int32_t obstacles) {
+        const RaycastHit hit =
+            Physics::SphereCast({subject + middle, toCamera}, clearance, Length(toCamera), obstacles);
+        return hit.collider ? hit.distance / Length(toCamera) : 1;
+    };
+    using ::Common::LayerConsts;
+    constexpr float clearance = 0.35f, armLength = 1;
+    const float share = measure(clearance, LayerConsts::ShootMask);
+    if (!turnsSubject) return share;
+    // Lamps and plants let shots through, but would hide a speaker. So would another character, or its arm.
+    return std::min({share, measure(clearance, LayerConsts::MoveMask), measure(armLength, LayerConsts::PlayerMask)});
 }
 
 Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
@@ -61,14 +68,6 @@ Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
     return best;
 }
 
-void SubjectCamera::Awake() {
-    if (!turnsSubject) return;
-    _turningBack = Application::Get().Frames(Phase::End).Subscribe([this] {
-        if (_turned) _turned->transform.rotation(_ownHeading);
-        _turned = {};
-    });
-}
-
 void SubjectCamera::LateUpdate() {
     const auto* director = Object().GetComponentInParents<Engine::Director>();
     if (!director || !director->IsPlaying()) return _heading.reset();
@@ -77,10 +76,7 @@ void SubjectCamera::LateUpdate() {
         if (!animator || candidate->name != track) continue;
         Transform& subject = animator->Object().transform;
         if (!_heading) _heading = FindFreeHeading(subject);
-        if (turnsSubject) {
-            std::tie(_turned, _ownHeading) = std::pair(Handle(&animator->Object()), subject.rotation());
-            subject.rotation(*_heading);
-        }
+        if (turnsSubject) subject.rotation(*_heading);
         const Vector3 focus = subject.position() + *_heading * lookAt,
                       middle = subject.position() + Vector3{0, lookAt.y, 0},
                       eye = subject.position() + *_heading * offset;
