@@ -18,8 +18,8 @@ public:
     Handle<Rigidbody> pelvis;                  // takes a hit that names no body; without one, the first
     float hitForce = 1, massMutiplier = 1;
     float maxHitSpeed = 30; // metres per second that a hit may give one body
-    // Metres per second for each metre above its feet, with which it falls on its back. Giants would otherwise fall into
-    // the camera.
+    // How fast it topples onto its back, in metres per second for each metre above its feet. Giants that just collapse
+    // would fall into the camera.
     float toppling = 0;
 
     bool PlayDeath() override {
