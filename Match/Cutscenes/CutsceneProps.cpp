@@ -11,7 +11,8 @@
 namespace Kvd::Features::Gameplay::Cutscenes {
 
 DESCRIBE(CutsceneSound, BASE(Component) FIELDS(sfxId))
-DESCRIBE(SubjectCamera, BASE(Component) FIELDS(track, offset, lookAt, freeDistance, farthestTurn, turnsSubject))
+DESCRIBE(SubjectCamera,
+    BASE(Component) FIELDS(track, offset, lookAt, freeDistance, farthestTurn, turnsSubject, keepsSightFree))
 
 void CutsceneSound::OnEnable() {
     if (sfx) SFX::Context::CreatePlaySfxAndForget(*sfx, sfxId);
@@ -45,8 +46,7 @@ float SubjectCamera::FreeShare(Vector3 subject, Quaternion heading) const {
     using ::Common::LayerConsts;
     constexpr float clearance = 0.35f, armLength = 1;
     const float share = measure(clearance, LayerConsts::ShootMask);
-    if (!turnsSubject) return share;
-    // Lamps and plants let shots through, but would hide a speaker. So would another character, or its arm.
+    if (!keepsSightFree) return share;
     return std::min({share, measure(clearance, LayerConsts::MoveMask), measure(armLength, LayerConsts::PlayerMask)});
 }
 
@@ -68,6 +68,14 @@ Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
     return best;
 }
 
+void SubjectCamera::Awake() {
+    if (!turnsSubject) return;
+    _turningBack = Application::Get().Frames(Phase::End).Subscribe([this] {
+        if (_turned) _turned->transform.rotation(_ownHeading);
+        _turned = {};
+    });
+}
+
 void SubjectCamera::LateUpdate() {
     const auto* director = Object().GetComponentInParents<Engine::Director>();
     if (!director || !director->IsPlaying()) return _heading.reset();
@@ -76,7 +84,10 @@ void SubjectCamera::LateUpdate() {
         if (!animator || candidate->name != track) continue;
         Transform& subject = animator->Object().transform;
         if (!_heading) _heading = FindFreeHeading(subject);
-        if (turnsSubject) subject.rotation(*_heading);
+        if (turnsSubject) {
+            std::tie(_turned, _ownHeading) = std::pair(Handle(&animator->Object()), subject.rotation());
+            subject.rotation(*_heading);
+        }
         const Vector3 focus = subject.position() + *_heading * lookAt,
                       middle = subject.position() + Vector3{0, lookAt.y, 0},
                       eye = subject.position() + *_heading * offset;

@@ -24,17 +24,23 @@ struct SubjectCamera final : Component, ILateUpdate {
     // Turn around the subject until no furniture stands within this many metres on the subject's front.
     float freeDistance = 0;
     float farthestTurn = 60; // degrees to either side
-    // The subject speaks to the camera: it turns there, and nobody may stand in between. The match gives the view of a
-    // living bot its own heading again in each frame, so the fight goes on as if it had not turned.
+    // The subject faces the camera while a frame is drawn. Then it gets back the heading that the match gave it, or its
+    // animations would see it turn.
     bool turnsSubject = false;
+    // Lamps, plants and other characters in between bring the camera nearer, too: they would hide the subject.
+    bool keepsSightFree = false;
 
 private:
+    void Awake() override;
     void LateUpdate() override;
     // Returns how much of its path from the subject to its place is free, from 0 to 1.
     float FreeShare(Vector3 subject, Quaternion heading) const;
     Quaternion FindFreeHeading(const Transform& subject) const;
 
     std::optional<Quaternion> _heading; // chosen in the first frame of a play
+    Handle<SceneObject> _turned;
+    Quaternion _ownHeading; // of what is turned
+    Disposable _turningBack;
 };
 DESCRIBED(SubjectCamera)
 

@@ -87,11 +87,14 @@ TEST_F(CutscenesTest, ABossSpeaksToTheCameraWhileHisCharacterWatchesTheHero) {
     ASSERT_TRUE(PlayUntil([&] { return Playing("Bandit") && Shown().Contains("SpeechBubble"); }, 10));
     const GameEntity boss = Room().game.GetGroup<AllOf<BossCharacterComponent>>().Single();
     const Transform &view = boss.Get<ThirdPersonViewComponent>().view->rootGameObject().transform,
-                    &body = boss.Get<TransformComponent>().transform->transform,
                     &camera = Hero().Get<CameraComponent>().camera->Object().transform;
-    const Vector3 eye = view.rotation().Inverse() * (camera.position() - view.position()),
-                  hero = body.rotation().Inverse() * (HeroPosition() - body.position());
+    Vector3 eye; // in the view's space
+    const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] {
+        eye = view.rotation().Inverse() * (camera.position() - view.position());
+    });
+    Step();
     EXPECT_GT(eye.z, 5 * std::abs(eye.x));
+    const Vector3 hero = view.rotation().Inverse() * (HeroPosition() - view.position());
     EXPECT_GT(hero.z, 5 * std::abs(hero.x));
 }
 
