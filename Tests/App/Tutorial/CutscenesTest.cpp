@@ -18,6 +18,7 @@
 #include "Cutscenes/Triggers/CutsceneTriggers.h"
 #include "Graphics/WeaponRenderFeatureCameraData.h"
 #include "Localization/Localization.h"
+#include "Models/Figure.h"
 #include "Records/Bots.h"
 #include "Records/Campaign.h"
 #include "Records/Maps.h"
@@ -83,14 +84,16 @@ TEST_F(CutscenesTest, HoweverABossSceneEndsTheMatchGoesOnAlike) {
 
 // Something stands in front of him in this room, so the camera is on another side.
 TEST_F(CutscenesTest, ABossSpeaksToTheCameraWhileHisCharacterWatchesTheHero) {
-    Enter("region=region_cards,room=9,seed=4");
-    ASSERT_TRUE(PlayUntil([&] { return Playing("Bandit") && Shown().Contains("SpeechBubble"); }, 10));
+    Enter("region=region_05,room=8,seed=4");
+    ASSERT_TRUE(PlayUntil([&] { return Playing("Exchange") && Shown().Contains("SpeechBubble"); }, 10));
     const GameEntity boss = Room().game.GetGroup<AllOf<BossCharacterComponent>>().Single();
-    const Transform &view = boss.Get<ThirdPersonViewComponent>().view->rootGameObject().transform,
+    const SceneObject& figure = boss.Get<ThirdPersonViewComponent>().view->rootGameObject();
+    const Transform &view = figure.transform,
+                    &chest = figure.GetComponentsInChildren<Figure>()[0]->Find("chest")->transform,
                     &camera = Hero().Get<CameraComponent>().camera->Object().transform;
-    Vector3 eye; // in the view's space
+    Vector3 eye; // in the chest's space, as a gait may turn the body against the view
     const Disposable drawing = application.Frames(Phase::Draw).Subscribe([&] {
-        eye = view.rotation().Inverse() * (camera.position() - view.position());
+        eye = chest.rotation().Inverse() * (camera.position() - chest.position());
     });
     Step();
     EXPECT_GT(eye.z, 5 * std::abs(eye.x));
