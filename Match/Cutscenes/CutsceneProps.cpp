@@ -59,7 +59,7 @@ Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
             const Quaternion heading = subject.rotation() * Quaternion::Euler({0, yaw, 0});
             // A body in a corner has no room on any side, but perhaps above it.
             float view = 0.01f + RateView(subject.position(), heading, freeDistance, 0.8f);
-            // Who turns may as well do so to where no leaves hang into the picture.
+            // A subject that is turned can face any side, so one is preferred where no leaves hang into the picture.
             if (turnsSubject) view += RateView(subject.position(), heading, freeDistance, 1.3f);
             const float rating = view * frontality * FreeShare(subject.position(), heading);
             if (rating > bestRating) std::tie(best, bestRating) = std::pair(heading, rating);

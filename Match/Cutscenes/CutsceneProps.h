@@ -24,8 +24,8 @@ struct SubjectCamera final : Component, ILateUpdate {
     // Turn around the subject until no furniture stands within this many metres on the subject's front.
     float freeDistance = 0;
     float farthestTurn = 60; // degrees to either side
-    // The subject faces the camera while a frame is drawn. Then it gets back the heading that the match gave it, or its
-    // animations would see it turn.
+    // The subject faces the camera, but only while a frame is drawn. Afterwards it gets back the heading that the match
+    // gave it, as its animations react when it turns.
     bool turnsSubject = false;
     // Lamps, plants and other characters in between bring the camera nearer, too: they would hide the subject.
     bool keepsSightFree = false;
