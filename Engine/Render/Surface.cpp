@@ -11,6 +11,7 @@
 #include <SDL2/SDL_image.h>
 #include <epoxy/egl.h>
 #include <epoxy/gl.h>
+#include <pthread.h>
 #include <signal.h>
 
 // For the leak checker: the system's own, and not ours to mend. The driver of OpenGL is libgallium or a …_dri.so, and
@@ -19,6 +20,19 @@ extern "C" const char* __lsan_default_suppressions() {
     return "leak:libdbus\nleak:libgallium\nleak:_dri.so\nleak:libvorbis\nleak:<unknown module>\n";
 }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
+
+// Mesa's software renderer frees a fence as soon as its last thread has signalled there. That thread has yet to unlock
+// the fence's mutex, and would write into memory that is free or another's. The driver finds this function before the
+// system's: it waits until the mutex is unlocked, for a second at most, as the caller may hold it itself.
+extern "C" int pthread_mutex_destroy(pthread_mutex_t* mutex) noexcept {
+    timespec end;
+    clock_gettime(CLOCK_MONOTONIC, &end);
+    end.tv_sec++;
+    const int error = pthread_mutex_clocklock(mutex, CLOCK_MONOTONIC, &end);
+    // A robust mutex is locked, too, when its owner has ended.
+    if (error == 0 || error == EOWNERDEAD) pthread_mutex_unlock(mutex);
+    return 0; // there is nothing to free
+}
 
 namespace Engine {
 
