@@ -10,12 +10,12 @@ namespace Gameplay {
 
 float HealChange::Apply(GameEntity target, float heal) const {
     const EntityId id = target.Get<EntityIdComponent>().id;
-    const float fraction = _buffs.Sum(id, &HealChangeBuffComponent::healEfficiencyCoef);
+    const float increase = _buffs.Sum(id, &HealChangeBuffComponent::healEfficiencyCoef);
     float points = _buffs.Sum(id, &HealChangeBuffComponent::healEfficiency);
     if (points > 0 && DoesCurrentGameplayTypeLimitValues(_contexts.singleton))
         points = std::min(points, _contexts.singleton.services().gameplayCommonRef->healEfficiencyMaxPercent *
                                       Utils::MathUtil::PercentToCoef * target.Get<HealthComponent>().maxHealth);
-    return (heal + points) * (1 + fraction);
+    return (heal + points) * (1 + increase);
 }
 
 } // namespace Gameplay

@@ -71,8 +71,8 @@ private:
 
     // In a high arc to a point so far away, or as far as it goes.
     Vector3 GetThrowVector(float distance, float speed) const {
-        const float fraction = speed > 0 ? std::min(Physics::Gravity * distance / (speed * speed), 1.f) : 1;
-        const float angle = (std::numbers::pi_v<float> - std::asin(fraction)) / 2;
+        const float sine = speed > 0 ? std::min(Physics::Gravity * distance / (speed * speed), 1.f) : 1;
+        const float angle = (std::numbers::pi_v<float> - std::asin(sine)) / 2;
         return Random().GetOnUnitCircle(speed * std::cos(angle)) + Vector3{0, speed * std::sin(angle), 0};
     }
 };

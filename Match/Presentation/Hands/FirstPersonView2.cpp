@@ -108,9 +108,8 @@ template<class T> T& FirstPersonView2::CreateHandsView(const String& path, const
 
 void FirstPersonView2::CreateWeaponView(const std::shared_ptr<WeaponConfiguration>& config) {
     if (_weaponViews.Find(config->weaponId)) return;
-    const Ref<WeaponRarityRef> rarity = config->weaponRef->rarityRef;
     auto& view =
-        CreateHandsView<FirstPersonWeaponView2>(config->firstPersonPath(), rarity ? "+" + rarity->id.id : String());
+        CreateHandsView<FirstPersonWeaponView2>(config->firstPersonPath(), "+" + config->weaponRef->rarityRef->id.id);
     view.Init(_contexts->sfx, *config);
     _weaponViews.Add(config->weaponId, &view);
 }

@@ -7,7 +7,7 @@
 namespace Gameplay::Views {
 
 // The hero's camera rig, with one set of hands for each weapon and each special action. The figure "Model" of each set
-// has the look of the hero's arms, with what he wears on them.
+// has the look of the hero's arms, with what he wears on them, and of the weapon's rarity.
 class FirstPersonView2 final : public Component, public IFirstPersonView, public IUpdate, public ILateUpdate {
 public:
     // The camera root has the look rotation, and its parent the yaw alone.
