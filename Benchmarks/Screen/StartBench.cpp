@@ -11,9 +11,10 @@ using namespace Engine;
 BENCH(screen, Start) {
     const Tests::TempFolder user;
     const String program = String(std::filesystem::read_symlink("/proc/self/exe").parent_path().string()) + "/roomfall";
-    const String command =
-        Format("XDG_DATA_HOME={0} XDG_CONFIG_HOME={0} XDG_CACHE_HOME={0} {1} --no-tutorial --frames 10 >/dev/null",
-            user.Path(), program);
+    // Without a window and a sound device, whose time isn't the game's, it starts the same way on each machine.
+    const String command = Format("SDL_VIDEODRIVER=none SDL_AUDIODRIVER=none XDG_DATA_HOME={0} XDG_CONFIG_HOME={0} "
+                                  "XDG_CACHE_HOME={0} {1} --no-tutorial --frames 10 >/dev/null",
+        user.Path(), program);
     Bench::MemoryWalk walk;
     double milliseconds = 0;
     // The first one begins a new game. Without a window, the driver finds all its shaders only after some more.
