@@ -51,6 +51,7 @@ float SubjectCamera::FreeShare(Vector3 subject, Quaternion heading) const {
 }
 
 Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
+    const Quaternion toCamera = Quaternion::Euler({0, offset.z < 0 ? 180.f : 0, 0}); // it may stand behind him
     Quaternion best = subject.rotation();
     float bestRating = 0;
     for (float turn = 0; turn <= farthestTurn; turn += 20) {
@@ -58,7 +59,7 @@ Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
         for (const float yaw : {turn, -turn}) {
             const Quaternion heading = subject.rotation() * Quaternion::Euler({0, yaw, 0});
             // A body in a corner has no room on any side, but perhaps above it.
-            float view = 0.01f + RateView(subject.position(), heading, freeDistance, 0.8f);
+            float view = 0.01f + RateView(subject.position(), heading * toCamera, freeDistance, 0.8f);
             // A subject that is turned can face any side, so one is preferred where no leaves hang into the picture.
             if (turnsSubject) view += RateView(subject.position(), heading, freeDistance, 1.3f);
             const float rating = view * frontality * FreeShare(subject.position(), heading);
