@@ -77,8 +77,12 @@ void GlowBatch::AddBeam(const CullingResults& view, int32_t layer, const Beam& b
     if (beam.axis.y >= 0 || !view.frustum.Touches(middle, Length(beam.axis))) return;
     AddQuad(layer, Cell::Panes, end + Vector3{0, 0.03f, 0}, beam.halfWidth,
         beam.axis * Vector3{1, 0, 1} * (beam.height / 2 / -beam.axis.y), beam.color * 0.3f);
-    AddQuad(layer, Cell::Shaft, middle, beam.axis / 2,
-        Normalize(Cross(beam.axis, end - view.Eye())) * (beam.height / 3), beam.color * 0.22f);
+    // Seen lengthwise, those of a row of windows would add up to a white glare.
+    constexpr float farthest = 15;
+    const float strength = Clamp01((farthest - Distance(middle, view.Eye())) / 8);
+    if (strength > 0)
+        AddQuad(layer, Cell::Shaft, middle, beam.axis / 2,
+            Normalize(Cross(beam.axis, end - view.Eye())) * (beam.height / 3), beam.color * (0.22f * strength));
 }
 
 void GlowBatch::AddFleck(int32_t layer, Vector3 center, Vector3 along, Vector3 across, Vector3 color) {
