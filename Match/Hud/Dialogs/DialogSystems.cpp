@@ -120,7 +120,8 @@ struct OutOfAmmoDialogSystem final : DialogSystem {
     using DialogSystem::DialogSystem;
 
     void Update(HUDEntity, GameEntity player) override {
-        if (std::exchange(_isOut, player.Has<OutOfAmmoComponent>()) || !_isOut) return;
+        const bool isOut = player.Has<OutOfAmmoComponent>() && !IsHeroDown(_contexts.game);
+        if (std::exchange(_isOut, isOut) || !isOut) return;
         LOG_AS(AppLogger, Warn, "OUT OF AMMO! 1");
         Windows().ShowOutOfAmmoWindow();
     }
