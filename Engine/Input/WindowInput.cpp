@@ -77,6 +77,8 @@ bool IsOnX11() { return SDL_WasInit(SDL_INIT_VIDEO) && SDL_GetCurrentVideoDriver
 
 WindowInput::WindowInput() {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is not reported as a mouse, too
+    // On X11, SDL would drop the click with which a player returns to the window, even one on a button.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     float density = 0;
     if (SDL_GetDisplayDPI(0, &density, nullptr, nullptr) == 0) screen.density = density;
 }

@@ -1,6 +1,7 @@
 #include "Input/WindowInput.h"
 
 #include <SDL2/SDL_events.h>
+#include <SDL2/SDL_hints.h>
 #include <gtest/gtest.h>
 
 TEST(Input, NoTapIsTooShort) {
@@ -153,6 +154,11 @@ TEST(WindowInput, IgnoresTheWayBackFromATouch) {
     }
     input.Update(0.1f);
     EXPECT_EQ(input.MouseDelta().x, 10);
+}
+
+TEST(WindowInput, TakesTheClickThatBringsTheFocus) {
+    const WindowInput input;
+    EXPECT_TRUE(SDL_GetHintBoolean(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, SDL_FALSE));
 }
 
 TEST(VirtualControls, KnowWhatIsRegistered) {
