@@ -47,6 +47,8 @@ function(house)
     if(folder MATCHES "^Tests/")
         # A failed test names a file of this working copy, although another one may have filled the cache.
         target_compile_options(${target} PUBLIC -fmacro-prefix-map=${include}/${name}=${folder})
+        # There GoogleTest finds how to print our values.
+        target_include_directories(${target} BEFORE PRIVATE ${PROJECT_SOURCE_DIR}/Tests/GoogleTest)
     endif()
     if(ARG_TESTS)
         set(ARG_PROGRAM ${name}Tests)
