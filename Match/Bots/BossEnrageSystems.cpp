@@ -9,15 +9,41 @@
 #include "Core/Components/Room.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/Components/Singleton.h"
+#include "Core/Events/CreateEvent.h"
 #include "Core/Events/DamageEvents.h"
 #include "Core/MatchSystem.h"
 #include "Core/PlayTime.h"
 #include "Core/ServiceLocator.h"
+#include "Core/Sfx/PlaySfx.h"
+#include "Core/Vfx/VfxEntityFactory.h"
 #include "Records/Damage.h"
 
+// What becomes of a player who takes too long to kill a boss.
 namespace Gameplay::ECS::Systems {
 
 namespace {
+
+// A boss starts the countdown in which the player has to kill it.
+class SetupBossEnrageSchedulerSystem final : public ReactiveSystem<GameContext> {
+public:
+    explicit SetupBossEnrageSchedulerSystem(Contexts& contexts)
+        : ReactiveSystem({contexts.game.GetGroup<AllOf<BossCharacterComponent>>().Added()}),
+          _singleton(contexts.singleton) {}
+
+private:
+    void React(const std::vector<GameEntity>&) override {
+        const SingletonEntity match = _singleton.uniqueEntity();
+        if (match.Has<BossEnrageSchedulerComponent>()) return;
+        const GameplayCommonRef& common = *_singleton.services().gameplayCommonRef;
+        match.Add<BossEnrageSchedulerComponent>(
+            BossEnrageSchedulerComponent{.showBossEnrageTimerSec = common.showBossEnrageTimerSec,
+                .bossEnrageTimerSec = common.bossEnrageTimerSec,
+                .bossEnrageDamageTimerSec = common.bossEnrageDamageTimerSec});
+    }
+
+    SingletonContext& _singleton;
+};
+const MatchSystem<SetupBossEnrageSchedulerSystem> setupBossEnrageSchedulerSystem;
 
 // A boss that lives too long becomes enraged: a countdown is shown, and some time after its end the player dies for
 // good.
@@ -89,6 +115,30 @@ private:
     const GameGroup _bossesToCome = _contexts.game.GetGroup<AllOf<BossCharacterComponent, SpawnSequenceComponent>>();
 };
 const MatchSystem<UpdateBossEnrageSchedulerSystem> updateBossEnrageSchedulerSystem;
+
+// The player hears, sees and feels it when a boss's time is up.
+class StartEnragedFXSystem final : public GameplaySystem {
+public:
+    using GameplaySystem::GameplaySystem;
+
+    void Execute() override {
+        for (int32_t i = 0; i < _detonations.Count(); i++) {
+            const GameEntity player = GetActiveCharacter(_contexts.game);
+            if (!player.Has<HealthComponent>() || player.Has<DeadComponent>()) return;
+            const GameplayCommonRef& common = *_contexts.singleton.services().gameplayCommonRef;
+            CreatePlaySfx(_contexts.sfx, common.bossHardEnrageSFX.id, GetPosition(player));
+            if (player.Has<TransformComponent>())
+                VfxEntityFactory(_contexts.vfx)
+                    .Play(common.bossHardEnrageFX, {}, player.Get<TransformComponent>().transform);
+            CreateEvent<CameraShakeEventComponent>(_contexts.events, common.bossHardEnrageShakeFX, GetPosition(player));
+        }
+    }
+
+private:
+    const EventsGroup _detonations =
+        _contexts.events.GetGroup<AllOf<EnrageDetonationStartedEventComponent>, NoneOf<InactiveComponent>>();
+};
+const MatchSystem<StartEnragedFXSystem> startEnragedFXSystem;
 
 } // namespace
 
