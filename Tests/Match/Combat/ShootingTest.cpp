@@ -13,7 +13,7 @@
 #include "Core/Configurations/WeaponShotData.h"
 #include "Core/Events/DamageEvents.h"
 #include "Hero/Aim/AimRaycast.h"
-#include "Hero/HeroSkills/KatanaStrike.h"
+#include "Hero/Skills/KatanaStrike.h"
 #include "Input/Input.h"
 #include "Match/MatchTest.h"
 #include "Physics/Collider.h"

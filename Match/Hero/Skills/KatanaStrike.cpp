@@ -1,4 +1,4 @@
-#include "Hero/HeroSkills/KatanaStrike.h"
+#include "Hero/Skills/KatanaStrike.h"
 
 #include "Combat/Characters/CharacterBody.h"
 #include "Combat/Characters/CharacterEntityController.h"

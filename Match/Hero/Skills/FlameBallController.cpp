@@ -1,4 +1,4 @@
-#include "Hero/HeroSkills/FlameBallController.h"
+#include "Hero/Skills/FlameBallController.h"
 
 #include "Core/GameplayGeometry.h"
 #include "Scene/Application.h"

@@ -14,7 +14,7 @@
 #include "Core/Sfx/PlaySfx.h"
 #include "Core/Views/ActionHands.h"
 #include "Core/Views/IFirstPersonView.h"
-#include "Hero/HeroSkills/FlameBallController.h"
+#include "Hero/Skills/FlameBallController.h"
 #include "Physics/Casts.h"
 #include "Records/Weapons.h"
 #include "Scene/Application.h"

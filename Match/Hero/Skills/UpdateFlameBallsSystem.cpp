@@ -6,7 +6,7 @@
 #include "Core/Components/Skills.h"
 #include "Core/Events/DamageEvents.h"
 #include "Core/MatchSystem.h"
-#include "Hero/HeroSkills/FlameBallController.h"
+#include "Hero/Skills/FlameBallController.h"
 #include "Physics/Casts.h"
 #include "Records/Damage.h"
 #include "Records/Skills.h"

@@ -7,7 +7,7 @@
 #include "Core/Components/Room.h"
 #include "Core/Components/Weapons.h"
 #include "Core/Views/ActionHands.h"
-#include "Hero/HeroSkills/KatanaStrike.h"
+#include "Hero/Skills/KatanaStrike.h"
 #include "Scene/Component.h"
 
 namespace Gameplay::ECS::Systems {
