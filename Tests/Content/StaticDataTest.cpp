@@ -525,7 +525,8 @@ TEST(StaticData, RegionsHaveRoomsThatCanBePlayed) {
         EXPECT_TRUE(region->masteryProgressionRef) << Name(region);
         if (region->gameplayType == GameplayType::Campaign)
             EXPECT_TRUE(region->actRef && region->actRef->regions.Contains(region)) << "No act lists " << Name(region);
-        for (int32_t i = 0; i < region->conditions.Count(); i++) EXPECT_EQ(region->conditions[i]->index, i);
+        for (int32_t i = 0; i < region->conditions.Count(); i++)
+            EXPECT_EQ(region->conditions[i]->index, i) << Name(region);
     }
     for (const Ref<RoomRef> room : All<RoomRef>()) {
         EXPECT_FALSE(room->mapRefs.IsEmpty()) << Name(room);
@@ -534,8 +535,8 @@ TEST(StaticData, RegionsHaveRoomsThatCanBePlayed) {
     }
     for (const Ref<CampaignActRef> act : All<CampaignActRef>())
         for (int32_t i = 0; i < act->regions.Count(); i++) {
-            EXPECT_EQ(act->regions[i]->actRef, act);
-            EXPECT_EQ(act->regions[i]->indexInAct, i);
+            EXPECT_EQ(act->regions[i]->actRef, act) << Name(act->regions[i]);
+            EXPECT_EQ(act->regions[i]->indexInAct, i) << Name(act->regions[i]);
         }
 }
 
@@ -635,7 +636,7 @@ TEST(StaticData, LevelsFollowEachOther) {
     for (const Ref<AbilityRef> ability : All<AbilityRef>())
         for (int32_t i = 0; i < ability->levels.Count(); i++) {
             EXPECT_EQ(ability->levels[i]->order, i + 1) << Name(ability);
-            EXPECT_EQ(ability->levels[i]->ability, ability);
+            EXPECT_EQ(ability->levels[i]->ability, ability) << Name(ability->levels[i]);
         }
     for (const Ref<HeroRef> hero : All<HeroRef>())
         for (int32_t i = 0; i < hero->levelsRefs.Count(); i++) EXPECT_EQ(hero->levelsRefs[i]->index, i) << Name(hero);

@@ -215,7 +215,9 @@ TEST_F(RootViewModelTest, CleanupTakesAwayAllThatIsShown) {
     root->Cleanup();
     application.RunFrame(0.1);
     EXPECT_EQ(root->GetDialogsCount(), 0);
-    EXPECT_TRUE(shown->IsDisposed() && next->IsDisposed() && !root->background().value());
+    EXPECT_TRUE(shown->IsDisposed());
+    EXPECT_TRUE(next->IsDisposed());
+    EXPECT_FALSE(root->background().value());
     Show(DialogsStack::dialogs);
     EXPECT_EQ(root->GetDialogsCount(), 1);
     root->Dispose();

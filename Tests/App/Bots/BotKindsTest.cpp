@@ -64,7 +64,8 @@ TEST_P(BotKindsTest, LeavesAnInvisibleHeroAlone) {
 TEST_F(BotsTest, EveryKindCanStandAsATargetAndDie) {
     for (const Ref<BotAssemblyRef> kind : reference->GetAll<BotAssemblyRef>())
         if (!kind->generic)
-            EXPECT_TRUE(Gameplay::SpawnStaticBot(Room(), kind, HeroPosition() + Vector3{0, 0, 9}, {}, false));
+            EXPECT_TRUE(Gameplay::SpawnStaticBot(Room(), kind, HeroPosition() + Vector3{0, 0, 9}, {}, false))
+                << kind->id.id.View();
     Play(2);
     EXPECT_EQ(HeroDamage(), 0);
     for (const GameEntity bot : Bots()) Kill(bot);

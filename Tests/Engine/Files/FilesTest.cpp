@@ -59,7 +59,9 @@ TEST(Files, ReadsListsMovesAndRemoves) {
     EXPECT_THROW(Files::Read(folder / "b/two", 1), InvalidDataException);
     EXPECT_THROW(Files::Read(folder / "none"), IOException);
     EXPECT_THROW(Files::Read(folder / "b"), IOException);
-    EXPECT_TRUE(Files::Exists(folder / "one") && !Files::Exists(folder / "b") && !Files::Exists(folder / "none"));
+    EXPECT_TRUE(Files::Exists(folder / "one"));
+    EXPECT_FALSE(Files::Exists(folder / "b"));
+    EXPECT_FALSE(Files::Exists(folder / "none"));
     Files::Remove(folder / "b");
     Files::Remove(folder / "b");
     EXPECT_EQ(folder.Names(), "one");

@@ -8,7 +8,7 @@
 using namespace Tests;
 using namespace std::chrono_literals;
 using namespace std::string_literals;
-using Kind = HttpException::Kind;
+using Failure = HttpException::Kind;
 
 namespace {
 
@@ -25,7 +25,7 @@ Async<HttpResponse> Fetch(HttpRequest request) {
     return answer;
 }
 
-void ExpectFailure(HttpRequest request, Kind kind) {
+void ExpectFailure(HttpRequest request, Failure kind) {
     const String url = request.url;
     try {
         (void)Fetch(std::move(request)).Result();
@@ -87,25 +87,25 @@ TEST(Http, DecodesBodiesUpToTheLimit) {
             "/", {.headers = {{"Content-Encoding", encoding}, {"Transfer-Encoding", "chunked"}}, .body = body});
         const HttpHeader accept{"Accept-Encoding", encoding};
         EXPECT_EQ(Fetch({.url = server.Url("/"), .headers = {accept}}).Result().body, std::string(1000, 'a'));
-        ExpectFailure({.url = server.Url("/"), .bodyLimit = 999}, Kind::TooLarge);
+        ExpectFailure({.url = server.Url("/"), .bodyLimit = 999}, Failure::TooLarge);
     }
     server.Answer("/twice", {.headers = {{"Content-Encoding", "gzip, gzip"}}, .body = gzipped});
-    ExpectFailure({.url = server.Url("/twice")}, Kind::Decoding);
+    ExpectFailure({.url = server.Url("/twice")}, Failure::Decoding);
     server.Answer("/thrice", {.headers = {{"content-encoding", "gzip"}, {"Content-Encoding", "br"}}, .body = gzipped});
-    ExpectFailure({.url = server.Url("/thrice")}, Kind::Decoding);
+    ExpectFailure({.url = server.Url("/thrice")}, Failure::Decoding);
     server.Answer("/wrong", {.headers = {{"Content-Encoding", "gzip"}}, .body = "no gzip at all"});
-    ExpectFailure({.url = server.Url("/wrong")}, Kind::Decoding);
+    ExpectFailure({.url = server.Url("/wrong")}, Failure::Decoding);
 }
 
 TEST(Http, TellsApartWhyThereIsNoAnswer) {
-    const std::pair<std::string, Kind> cases[] = {
-        {"", Kind::Connection},
-        {"HTTP/1.1 200 OK\r\nContent-Le", Kind::Connection},
-        {"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhalf", Kind::Connection},
-        {"HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n9\r\nhalf", Kind::Connection},
-        {"220 mail.example ready\r\n", Kind::Protocol},
-        {"HTTP/1.1 200 OK\r\nContent-Length: many\r\n\r\n", Kind::Protocol},
-        {"HTTP/1.1 200 OK\r\nEndless: " + std::string(200000, 'x'), Kind::TooLarge},
+    const std::pair<std::string, Failure> cases[] = {
+        {"", Failure::Connection},
+        {"HTTP/1.1 200 OK\r\nContent-Le", Failure::Connection},
+        {"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhalf", Failure::Connection},
+        {"HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n9\r\nhalf", Failure::Connection},
+        {"220 mail.example ready\r\n", Failure::Protocol},
+        {"HTTP/1.1 200 OK\r\nContent-Length: many\r\n\r\n", Failure::Protocol},
+        {"HTTP/1.1 200 OK\r\nEndless: " + std::string(200000, 'x'), Failure::TooLarge},
     };
     HttpServer server;
     for (const auto& [bytes, kind] : cases) {
@@ -124,7 +124,7 @@ TEST(Http, FailsWithoutAServerAndKeepsSecretsOutOfTheText) {
         (void)answer.Result();
         ADD_FAILURE();
     } catch (const HttpException& error) {
-        EXPECT_EQ(error.kind, Kind::Connection);
+        EXPECT_EQ(error.kind, Failure::Connection);
         EXPECT_EQ(error.Message(), "Cannot connect to destination host: " + url);
     }
 }
@@ -151,14 +151,14 @@ TEST(Http, EndsWhenALimitOfTimeIsReached) {
     HttpServer server;
     server.Answer("/slow", {.body = "12345"});
     server.Hold("/slow");
-    ExpectFailure({.url = server.Url("/slow"), .timeout = 20ms}, Kind::Timeout);
+    ExpectFailure({.url = server.Url("/slow"), .timeout = 20ms}, Failure::Timeout);
     server.Hold("/slow", 2);
-    ExpectFailure({.url = server.Url("/slow"), .idleTimeout = 20ms}, Kind::Timeout);
+    ExpectFailure({.url = server.Url("/slow"), .idleTimeout = 20ms}, Failure::Timeout);
 
     const std::unique_ptr<BIO, int (*)(BIO*)> silent(BIO_new_accept("127.0.0.1:0"), BIO_free);
     ASSERT_EQ(BIO_do_accept(silent.get()), 1);
     const String url = String("https://127.0.0.1:") + BIO_get_accept_port(silent.get());
-    ExpectFailure({.url = url, .connectTimeout = 20ms}, Kind::Timeout);
+    ExpectFailure({.url = url, .connectTimeout = 20ms}, Failure::Timeout);
 }
 
 TEST(Http, CancelsAtOnceAndLeavesOthersAlone) {
@@ -249,7 +249,7 @@ TEST(Http, SendsNothingTwiceOnAClosedConnection) {
     for (const char* body : {"", "gems"}) {
         Fetch({.url = server.Url("/")}).Result(); // which leaves its connection open
         server.TakeRequest();
-        ExpectFailure({.method = "POST", .url = server.Url("/buy"), .body = body}, Kind::Connection);
+        ExpectFailure({.method = "POST", .url = server.Url("/buy"), .body = body}, Failure::Connection);
         EXPECT_EQ(server.TakeRequest().method, "POST");
         EXPECT_EQ(server.RequestCount(), 0);
     }
@@ -261,9 +261,9 @@ TEST(Http, TrustsOnlyAKnownCertificateForTheRightHost) {
     server.Answer("/down", {.status = 301, .headers = {{"Location", plain.Url("/")}}});
     const String& authority = server.CertificateAuthority();
     EXPECT_EQ(Fetch({.url = server.Url("/"), .certificateAuthority = authority}).Result().body, "private");
-    ExpectFailure({.url = server.Url("/")}, Kind::Certificate);
+    ExpectFailure({.url = server.Url("/")}, Failure::Certificate);
     ExpectFailure({.url = server.Url("/").Replace("127.0.0.1", "localhost"), .certificateAuthority = authority},
-        Kind::Certificate);
+        Failure::Certificate);
     EXPECT_EQ(Fetch({.url = server.Url("/down"), .followsRedirects = true, .certificateAuthority = authority})
                   .Result()
                   .status,
@@ -297,7 +297,7 @@ TEST(Http, SurvivesAnyAnswer) {
         try {
             answers += answer.Result().status != 0;
         } catch (const HttpException& error) {
-            EXPECT_NE(error.kind, Kind::Timeout) << testing::PrintToString(bytes);
+            EXPECT_NE(error.kind, Failure::Timeout) << testing::PrintToString(bytes);
         }
     }
     EXPECT_GT(answers, 20);

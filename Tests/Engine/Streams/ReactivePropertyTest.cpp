@@ -35,7 +35,9 @@ TEST(ReactiveProperty, TellsItsValueAndThenEachChange) {
     const Heard late(property);
     EXPECT_EQ(property.value(), 4);
     EXPECT_EQ(first.values, (Received{1, 2, 3}));
-    EXPECT_TRUE(property.IsDisposed() && first.isOver && late.isOver);
+    EXPECT_TRUE(property.IsDisposed());
+    EXPECT_TRUE(first.isOver);
+    EXPECT_TRUE(late.isOver);
 }
 
 TEST(ReactiveProperty, NeverTellsAnOldValueAfterANewOne) {
@@ -106,7 +108,9 @@ TEST(ReactiveCommand, DoesNothingWhileItCantBeExecuted) {
     command.Dispose();
     command.Execute(4);
     EXPECT_EQ(executed.values, (Received{1, 3}));
-    EXPECT_TRUE(command.IsDisposed() && executed.isOver && canExecute.isOver);
+    EXPECT_TRUE(command.IsDisposed());
+    EXPECT_TRUE(executed.isOver);
+    EXPECT_TRUE(canExecute.isOver);
 
     const ReactiveCommand<> always;
     int count = 0;

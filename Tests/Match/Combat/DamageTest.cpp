@@ -244,11 +244,14 @@ TEST_F(DamageTest, IsLogged) {
     Damage(bot, hero);
     Pass();
     const auto& event = log->events[0];
-    EXPECT_TRUE(
-        event.invokerBotId.id == "runner" && event.targetBotId.id.IsNullOrEmpty() && event.source.id == "claws");
+    EXPECT_EQ(event.invokerBotId.id, "runner");
+    EXPECT_TRUE(event.targetBotId.id.IsNullOrEmpty());
+    EXPECT_EQ(event.source.id, "claws");
     EXPECT_EQ(event.initialDamage, 40);
     EXPECT_EQ(event.modifiedDamage, 45);
-    EXPECT_TRUE(event.modifiersCount == 1 && log->modifiers[0].id == "Increase" && log->modifiers[0].value == 5);
+    EXPECT_EQ(event.modifiersCount, 1);
+    EXPECT_EQ(log->modifiers[0].id, "Increase");
+    EXPECT_EQ(log->modifiers[0].value, 5);
 }
 
 TEST_F(DamageTest, IsHealed) {

@@ -116,5 +116,7 @@ TEST_F(ExplosionTest, AFlashStunsWhoSeesIt) {
         CreateEvent<StunInvokeEventComponent>(contexts.events, Id(hero), Vector3(), 4.f, 5.f, false);
     Pass();
     EXPECT_FALSE(flash);
-    EXPECT_TRUE(bot.Has<StunnedComponent>() && !hidden.Has<StunnedComponent>() && !far.Has<StunnedComponent>());
+    EXPECT_TRUE(bot.Has<StunnedComponent>());
+    EXPECT_FALSE(hidden.Has<StunnedComponent>());
+    EXPECT_FALSE(far.Has<StunnedComponent>());
 }

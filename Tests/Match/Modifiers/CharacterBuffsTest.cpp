@@ -142,7 +142,9 @@ TEST_F(CharacterBuffsTest, FillAndEnlargeClips) {
     EXPECT_TRUE(clip.ammo == 18 && clip.clipSize == 18); // once
     larger.Set<ToDeleteComponent>(true);
     Pass();
-    EXPECT_TRUE(clip.ammo == 10 && clip.clipSize == 10 && stock.amount == 8);
+    EXPECT_EQ(clip.ammo, 10);
+    EXPECT_EQ(clip.clipSize, 10);
+    EXPECT_EQ(stock.amount, 8);
 }
 
 TEST_F(CharacterBuffsTest, LastForTheRun) {

@@ -171,7 +171,9 @@ TEST_F(MissileBuffsTest, ABotExplodesAsTheFirstBuffSays) {
     Buff<ExplodeOnDeathBuffComponent>(hero, true, &strike);
     Pass();
     const auto& explosion = bot.Get<AutoExplodeOnDeathComponent>();
-    EXPECT_TRUE(explosion.radius == 3 && explosion.dontExplodeOnHeadshot && explosion.damageRef == &damage);
+    EXPECT_EQ(explosion.radius, 3);
+    EXPECT_TRUE(explosion.dontExplodeOnHeadshot);
+    EXPECT_TRUE(explosion.damageRef == &damage);
     EXPECT_FALSE(hero.Has<AutoExplodeOnDeathComponent>());
 }
 

@@ -153,7 +153,11 @@ TEST_F(ModifiersTest, TriggersAreMadeOfTheirRecord) {
     EXPECT_EQ(kill.Get<KillTriggerComponent>().duration, 10);
     EXPECT_TRUE(kill.Has<TriggerProgressComponent>());
     const auto time = make(TriggerEffectType::Time).Get<TimeTriggerComponent>();
-    EXPECT_TRUE(time.period == 10 && time.time == 5 && time.cooldown == 2 && !time.started && time.timeLeft == 2);
+    EXPECT_EQ(time.period, 10);
+    EXPECT_EQ(time.time, 5);
+    EXPECT_EQ(time.cooldown, 2);
+    EXPECT_FALSE(time.started);
+    EXPECT_EQ(time.timeLeft, 2);
     EXPECT_FALSE(make(TriggerEffectType::BotSpecialAction).Has<BotSpecialActionTriggerComponent>());
     BotSpecialActionRef action;
     record.triggerParamRefs.Add(&action);

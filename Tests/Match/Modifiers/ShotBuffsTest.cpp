@@ -114,7 +114,9 @@ TEST_F(ShotBuffsTest, SendBulletsOnToTheNearestEnemies) {
     auto next = TakeShots();
     ASSERT_EQ(next.size(), 1); // not at the one who was hit
     EXPECT_NEAR(next[0]->shootRay.direction.z, 5 / std::sqrt(34), 0.001);
-    EXPECT_TRUE(next[0]->isSecondaryShot && next[0]->baseDamageCoef == 0.5f && next[0]->penetrationsLeft == -1);
+    EXPECT_TRUE(next[0]->isSecondaryShot);
+    EXPECT_EQ(next[0]->baseDamageCoef, 0.5f);
+    EXPECT_EQ(next[0]->penetrationsLeft, -1);
 
     Hit(shot, {0, 1, 0.1f});
     Run("RicochetAndSplinterBulletBuffSystem");

@@ -59,7 +59,9 @@ TEST_F(BKSMessengers, SendOneAfterTheOther) {
     EXPECT_EQ(server.RequestCount(), 0);
     server.Release("/a");
     Wait(c);
-    EXPECT_TRUE(a.IsCompleted() && !a.IsFaulted() && b.IsCanceled() && !c.IsFaulted());
+    EXPECT_TRUE(a.IsCompleted() && !a.IsFaulted());
+    EXPECT_TRUE(b.IsCanceled());
+    EXPECT_FALSE(c.IsFaulted());
     EXPECT_EQ(server.TakeRequest().url, "/c");
 
     server.Hold("/d");

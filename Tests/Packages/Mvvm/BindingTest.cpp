@@ -165,7 +165,9 @@ TEST(BoundValue, ReadsOnlyWhatMayHaveChanged) {
     const auto hero = std::make_shared<HeroViewModel>("Ann", 7);
     const BindingSource source = Source(hero);
     BoundValue name(source, Path("name")), id(source, Path("id")), highlight(source, Path("isHighlighted"));
-    EXPECT_TRUE(name.Update() && id.Update() && highlight.Update());
+    EXPECT_TRUE(name.Update());
+    EXPECT_TRUE(id.Update());
+    EXPECT_TRUE(highlight.Update());
     EXPECT_FALSE(name.Update() || id.Update() || highlight.Update());
     EXPECT_EQ(hero->reads, 1);
 

@@ -82,7 +82,9 @@ TEST_F(SoundManagerTest, TheOldestVoiceGivesWayUnlessThePoolForbidsIt) {
     Define("Shot", R"("concurrencySettings": { "uniquePoolSize": 2 })");
     Define("Voice", R"("concurrencySettings": { "isInterruptable": false })");
     const auto first = Start("Shot"), second = Start("Shot"), third = Start("Shot");
-    EXPECT_TRUE(!first->IsPlaying() && second->IsPlaying() && third->IsPlaying());
+    EXPECT_FALSE(first->IsPlaying());
+    EXPECT_TRUE(second->IsPlaying());
+    EXPECT_TRUE(third->IsPlaying());
     first->Stop(); // its source is the third one's now
     first->volume(0.1f);
     EXPECT_TRUE(third->IsPlaying());
