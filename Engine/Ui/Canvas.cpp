@@ -253,6 +253,14 @@ float Canvas::GetClearness() const {
     return clearness;
 }
 
+static bool LetsPointerThrough(const Graphic& graphic) {
+    for (const SceneObject* object = &graphic.Object(); object; object = object->Parent())
+        if (const auto* group = object->GetComponent<CanvasGroup>();
+            group && group->IsActive() && !group->blocksPointer)
+            return true;
+    return false;
+}
+
 Graphic* Canvas::HitTest(Vector2 point) {
     const std::vector<Item>& items = Items();
     for (auto item = items.rbegin(); item != items.rend(); item++) {
@@ -262,14 +270,9 @@ Graphic* Canvas::HitTest(Vector2 point) {
             continue;
         }
         Graphic& graphic = *item->graphic;
-        if (!graphic.catchesPointer || !graphic._seen.Contains(point) || !graphic.GetRect().Contains(point)) continue;
-        const SceneObject* letsThrough = &graphic.Object();
-        while (letsThrough) {
-            const auto* group = letsThrough->GetComponent<CanvasGroup>();
-            if (group && group->IsActive() && !group->blocksPointer) break;
-            letsThrough = letsThrough->Parent();
-        }
-        if (!letsThrough) return &graphic;
+        if (graphic.catchesPointer && graphic._seen.Contains(point) && graphic.GetRect().Contains(point) &&
+            !LetsPointerThrough(graphic))
+            return &graphic;
     }
     return nullptr;
 }

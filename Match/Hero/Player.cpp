@@ -111,8 +111,9 @@ void AddWeapons(Contexts& contexts, GameEntity player, IFirstPersonView& view) {
         if (!record) continue;
         RequireComplete(*record);
         const auto config = CreateWeaponConfiguration(contexts.singleton, record);
+        const bool isJustReceived = ammo < 0;
         // Clip size buffs are applied anew in each room, so the clip starts at the size of the record.
-        const GameEntity weapon = CreateWeaponEntity(contexts, config, player, ammo, -1, ammo < 0);
+        const GameEntity weapon = CreateWeaponEntity(contexts, config, player, ammo, -1, isJustReceived);
         weapon.Replace<WeaponOwnerComponent>(player.Get<EntityIdComponent>().id);
         slots[i] = weapon.Get<EntityIdComponent>().id;
         view.CreateWeaponView(config);

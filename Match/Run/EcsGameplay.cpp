@@ -80,7 +80,10 @@ EcsGameplay::EcsGameplay(Jub::DI::IScope& scope, EcsEvents events)
     match.Add<RunDataComponent>(scope.Resolve<RunDataManager>());
     match.Add<AnalyticGameplayStatsComponent>(scope.Resolve<AnalyticGameplayStats>());
     match.Add<::ServiceLocatorComponent>(_services);
-    match.Add<MiscParamsComponent>(1.f, 3, AbilitySelectionMode::Single, 1.f);
+    match.Add<MiscParamsComponent>(MiscParamsComponent{.botSizeScale = 1,
+        .abilitiesToReturn = 3,
+        .abilitySelectionMode = AbilitySelectionMode::Single,
+        .recoilMultiplier = 1});
     match.Add<EnvironmentModeComponent>(GetEnvironmentMode(*options));
     match.Add<DropTriggerWeightChangersComponent>();
     if (const auto cheats = scope.TryResolve<CheatConfig>()) match.Add<CheatsComponent>(cheats);

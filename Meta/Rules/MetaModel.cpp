@@ -28,11 +28,14 @@ void MetaModel::RequestRulesUpdate() {
     NotifyChanged();
 }
 
-Async<> MetaModel::UpdateWithServer() {
+static Async<OwnedValue> SendUpdate(IServerProtocolTransport& server) {
     using namespace ServerProtocol;
+    return server.SendMessage("update", UpdateParameters(), &TypeOf<DefaultCustomMessageResponsePayload>);
+}
+
+Async<> MetaModel::UpdateWithServer() {
     RunRule([this] { rules.Update(); });
-    auto answer = BreakOnFailure(
-        _server->SendMessage("update", UpdateParameters(), &TypeOf<DefaultCustomMessageResponsePayload>));
+    Async<OwnedValue> answer = BreakOnFailure(SendUpdate(*_server));
     NotifyChanged();
     co_await std::move(answer);
 }
@@ -104,10 +107,7 @@ void MetaModel::Tick() {
         return Break(std::current_exception());
     }
     if (rules.version() == before) return;
-    using namespace ServerProtocol;
-    IgnoreFailure(BreakOnFailure(
-                      _server->SendMessage("update", UpdateParameters(), &TypeOf<DefaultCustomMessageResponsePayload>)))
-        .Detach();
+    IgnoreFailure(BreakOnFailure(SendUpdate(*_server))).Detach();
     NotifyChanged();
 }
 

@@ -86,7 +86,7 @@ struct PlayerDamageStatisticsSystem final : HudSystem {
         if (!match.Has<PlayerDamageStatisticsDataComponent>() || !match.Has<StatsInfoComponent>()) return;
         const auto& panel = match.Get<StatsInfoComponent>().playerDamageStatistics;
         float& startTime = match.Get<PlayerDamageStatisticsDataComponent>().startTime;
-        const float now = _contexts.game.GetUniqueEntity<TimeComponent>().Get<TimeComponent>().time;
+        const float now = _contexts.game.Get<TimeComponent>().time;
         for (const EventsEntity event : _hits) {
             const auto& hit = event.Get<DamageEventComponent>();
             if (!panel || hit.invokerData.entityId != IdOf(player)) continue;

@@ -50,13 +50,13 @@ HazardSceneObjectsSpawner::HazardSceneObjectsSpawner(
     LevelGenerator::ILoader& loader, const LevelDataComponent& level, int64_t seed)
     : _loader(loader), _levelStart(level.levelEnter->Object().transform.position()),
       _levelFinish(level.levelExit->Object().transform.position()), _rnd(static_cast<int32_t>(seed)) {
-    const auto rings = GenerateGroupsNumbers(level.tiles.Count(), level.tiles[0].Count());
-    _rings.resize(rings[0][0]);
+    const auto ringOfTile = GenerateGroupsNumbers(level.tiles.Count(), level.tiles[0].Count());
+    _rings.resize(ringOfTile[0][0]); // a corner is in the outermost
     for (int32_t x = 0; x < level.tiles.Count(); x++) {
         for (int32_t y = 0; y < level.tiles[x].Count(); y++) {
             if (!level.tiles[x][y]) continue;
             const auto points = level.tiles[x][y]->Object().GetComponentsInChildren<SpawnPoint>();
-            _rings[rings[x][y] - 1].emplace_back(points.begin(), points.end());
+            _rings[ringOfTile[x][y] - 1].emplace_back(points.begin(), points.end());
         }
     }
 }

@@ -51,7 +51,7 @@ protected:
     SingletonEntity Match() const { return _contexts.singleton.uniqueEntity(); }
     RunDataManager& Run() const { return _contexts.singleton.runData(); }
     const EcsEvents& Callbacks() const { return _contexts.singleton.services().events; }
-    float DeltaTime() const { return _contexts.game.GetUniqueEntity<TimeComponent>().Get<TimeComponent>().deltaTime; }
+    float DeltaTime() const { return _contexts.game.Get<TimeComponent>().deltaTime; }
 
     static AnalyticDamageEventInfo GetAttacker(EventsEntity event) {
         return event.Has<AnalyticDamageEventInfoComponent>()
