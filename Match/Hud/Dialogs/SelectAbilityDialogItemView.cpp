@@ -16,7 +16,11 @@ struct SelectAbilityDialogItemView final : Component, IUpdate {
         if (dismissed->activeSelf()) _hidden += Application::Get().GetTime().unscaledDelta / hideSeconds;
         group.alpha(Clamp01(t * 3) * Clamp01(1 - _hidden));
         group.interactable(_time >= lockedSeconds && _hidden == 0);
-        SetScale(*card, scaleAnimation.Evaluate(t) * (1 - 0.2f * Clamp01(_hidden)));
+        const bool hasPointer = card->IsInteractable() &&
+                                card->Object().GetComponent<RectTransform>()->Contains(Input::Get().MousePosition());
+        const float step = Application::Get().GetTime().unscaledDelta / nearSeconds;
+        _nearness = Clamp01(_nearness + (hasPointer ? step : -step));
+        SetScale(*card, scaleAnimation.Evaluate(t) * (1 + 0.06f * _nearness - 0.2f * Clamp01(_hidden)));
         key->text(ToText(index + 1));
         if (index < 9 && card->IsInteractable() && Input::Get().WentDown(Digit(index + 1)))
             card->As<ISubmitHandler>()->OnSubmit();
@@ -27,13 +31,14 @@ struct SelectAbilityDialogItemView final : Component, IUpdate {
     Handle<SceneObject> dismissed; // activated to fade the card out
     Curve scaleAnimation;
     float showPeriodSeconds = 0.1f, showSeconds = 0.3f, hideSeconds = 0.2f;
+    float nearSeconds = 0.1f;   // in which the card below the pointer comes nearer
     float lockedSeconds = 0.6f; // so that a press meant for the fight chooses nothing
 
 private:
-    float _time = 0, _hidden = 0;
+    float _time = 0, _hidden = 0, _nearness = 0;
 };
 DESCRIBED(SelectAbilityDialogItemView)
 DESCRIBE(SelectAbilityDialogItemView, BASE(Component) FIELDS(card, key, dismissed, scaleAnimation, showPeriodSeconds,
-                                          showSeconds, hideSeconds, lockedSeconds))
+                                          showSeconds, hideSeconds, nearSeconds, lockedSeconds))
 
 } // namespace Gameplay::HUD
