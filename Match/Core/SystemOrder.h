@@ -452,6 +452,7 @@ constexpr std::string_view LateUpdate[] = {
     "CutsceneHideFpvSystem",
     "CutsceneHudControlSystem",
     "FpvVisibilitySystem",
+    "HideInvisibilityInCutsceneSystem",
     "ApplyBotAnimationSlowdownSystem",
     "HUDVisibilitySystem",
 };

@@ -76,6 +76,21 @@ private:
 };
 const MatchSystem<UpdateInvisibilityViewSystem> updateInvisibilityViewSystem;
 
+// Time stands still in a cutscene, and the effect would lie over all of it.
+struct HideInvisibilityInCutsceneSystem final : GameplaySystem {
+    using GameplaySystem::GameplaySystem;
+
+    void Execute() override {
+        for (const GameEntity character : _characters)
+            character.Get<InvisibilitySkillViewComponent>().view->Object().activeSelf(_hidingHands.IsEmpty());
+    }
+
+private:
+    const GameGroup _characters = _contexts.game.GetGroup<AllOf<InvisibilitySkillViewComponent>>();
+    const GameGroup _hidingHands = _contexts.game.GetGroup<AllOf<HideFpvRequestedComponent>>();
+};
+const MatchSystem<HideInvisibilityInCutsceneSystem> hideInvisibilityInCutsceneSystem;
+
 struct UpdateInvisibilityKillViewSystem final : GameplaySystem {
     using GameplaySystem::GameplaySystem;
 
