@@ -144,9 +144,8 @@ TEST_F(BootTest, OnlyAnotherETagCountsAsNewContentAndOnlyOnce) {
         checks = 0;
         const Ref<SystemConfigRef> config = game->GetMetaScope()->Resolve<IReference>()->GetAll<SystemConfigRef>()[0];
         const_cast<SystemConfigRef&>(*config).metaOfflineContentUpdateSec = 1; // in place of an hour
-        EXPECT_TRUE(RunsUntil([&] { return checks > 0; }));
-        int32_t frames = 0;
-        RunsUntil([&] { return game->HasFailed() || frames++ > 200; });
+        // The next check begins when the first one has found nothing.
+        EXPECT_TRUE(RunsUntil([&] { return game->HasFailed() || checks > 1; }));
         return game->HasFailed();
     };
     const std::tuple<const char*, const char*, bool> cases[] = {

@@ -61,6 +61,7 @@ TEST_F(OnlineTest, ThePlayerLogsInAndPlaysARunThatTheServerPays) {
 TEST_F(OnlineTest, APlayerWhoIsMovedToThisDeviceGoesOnHere) {
     ASSERT_TRUE(Boots()) << errors.View();
     PressBack(); // closing the wake-up call claims the day
+    WaitForAnswers();
     const int64_t brass = Brass();
     const String player = *Get<String>("playerId"), path = Get<OfflineSaveStorage>()->path();
     Files::Write(path, "an earlier game");
@@ -87,6 +88,7 @@ TEST_F(OnlineTest, OnlyAGameThatNeedsItsServerRestartsAfterALongAbsence) {
         backend->PointGameHere(mode);
         ASSERT_TRUE(Boots()) << errors.View();
         const std::weak_ptr<Jub::DI::IScope> before = game->GetMetaScope();
+        WaitForAnswers(); // the server refuses what was sent hours ago
         application.paused.value(true);
         now = clock->now = now + 2 * TimeSpan::Hour;
         Play(0.2);
@@ -279,6 +281,7 @@ TEST_F(OnlineTest, TheLastGoodCopiesSurviveDamagedAndBrokenUpdates) {
     backend->PublishTexts({{"LID_CAMPAIGN_TITLE", "Good"}});
     ASSERT_TRUE(Boots()) << errors.View();
 
+    const Bytes environment = backend->files.Get("/Environment.config");
     backend->files.Set("/Environment.config", "{ damaged");
     backend->files.Set("/StaticData.dfl", "damaged");
     backend->files.Set("/Texts.zip", WithEscapingName(backend->files.Get("/Texts.zip")));
@@ -293,6 +296,8 @@ TEST_F(OnlineTest, TheLastGoodCopiesSurviveDamagedAndBrokenUpdates) {
     AnswerOnce("/Texts.zip", {.status = 404});
     ASSERT_TRUE(Recovers()) << errors.View();
     EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "Good");
+    // The check for maintenance may still be fetching the damaged one, and a file can't be fetched twice at once.
+    backend->files.Set("/Environment.config", environment);
     ASSERT_TRUE(Restarts()) << errors.View();
     EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "Better");
 }

@@ -3,6 +3,7 @@
 #include "Backend/TestBackend.h"
 #include "Localization/Localization.h"
 #include "TestGame/TestGame.h"
+#include "TimeMetrics/TimeMetricsModel.h"
 
 // The game of a player who logs in at a backend on this machine, and downloads his content there.
 struct OnlineTest : StartTest {
@@ -44,10 +45,21 @@ struct OnlineTest : StartTest {
         ASSERT_TRUE(RunsUntil([&] {
             return !Says("needs a download of") && Shown().EndsWith("TopBarWindowViewModel");
         })) << Shown().View();
-
+        EnterRun();
+    }
+    // The server's answers take real time, in which the game's clock hardly moves.
+    void EnterRun() {
         PressPlay();
         ASSERT_TRUE(RunsUntil([&] { return IsInRoom() && !Shown().Contains("Loading"); })) << errors.View();
         Play(0.2);
+    }
+    bool Shows(const char* dialog) {
+        return RunsUntil([&] { return Shown().Contains(dialog) && !Shown().Contains("Loading"); }) && (Play(0.5), true);
+    }
+    // Returns when the server has answered all commands: they are sent one after the other.
+    void WaitForAnswers() {
+        const Async<> last = Get<TimeMetricsModel>()->HeartBeat.Confirmed();
+        ASSERT_TRUE(RunsUntil([&] { return last.IsCompleted(); })) << errors.View();
     }
     String Text(const char* id) { return game->GetRootScope().Resolve<ILocalization>()->GetString(id); }
 

@@ -6,7 +6,6 @@
 #include "Screens/Errors/FatalErrorViewModel.h"
 #include "Screens/Settings/PublisherPages.h"
 #include "Server/NewTransport/OnlineServerProtocolTransport.h"
-#include "TimeMetrics/TimeMetricsModel.h"
 
 namespace {
 
@@ -237,5 +236,6 @@ TEST_F(RefusalsTest, NewContentDuringARunWaitsForItsEndAndHidesNoOtherFailure) {
         ASSERT_TRUE(RunsUntil([&] { return game->HasFailed(); })) << Shown().View();
         backend->interfere = nullptr;
         ExpectWindow(hasOtherFailure ? "LID_FATAL_ERROR_HEADER" : "LID_CONTENT_UPDATE_BODY");
+        if (!hasOtherFailure) EXPECT_TRUE(Shows("MissionResult")) << "the server has it now";
     }
 }
