@@ -40,9 +40,9 @@ TEST_F(FirstFortnight, MostMorningsHaveOneWindowBesidesTheWakeUpCall) {
             std::cout << " " << window;
         }
         std::cout << std::endl;
-        EXPECT_EQ(popups["DailyBonusWindowViewModel"], 1);
         crowdedMornings += count > 1;
         ASSERT_NO_FATAL_FAILURE(PlayRun(day % 2 == 0));
+        EXPECT_EQ(popups["DailyBonusWindowViewModel"], 1) << "The first one waits for the first run";
     }
     EXPECT_LE(crowdedMornings, 3);
     EXPECT_EQ(offers, 2) << "The second region brings two, and each is announced before it ends";

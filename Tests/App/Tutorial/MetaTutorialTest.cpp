@@ -207,8 +207,9 @@ TEST_F(MetaTutorialTest, ARunIsFollowedByWhatIsDueAndThenByALessonThatNothingInt
     ASSERT_NO_FATAL_FAILURE(StartAndWinTheFirstRegion());
     Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_CompleteRegion();
     ASSERT_NO_FATAL_FAILURE(PlayAndWin("region_03"));
-    for (const char* window : {"PlayerLevelUpFanfareViewModel", "CampaignActUnlockFanfareViewModel",
-             "BattlePassIntroWindowViewModel", "MetaTutorialMessageViewModel"}) {
+    for (const char* window :
+        {"PlayerLevelUpFanfareViewModel", "CampaignActUnlockFanfareViewModel", "BattlePassIntroWindowViewModel",
+            "DailyBonusWindowViewModel", "GenericRewardViewModel", "MetaTutorialMessageViewModel"}) {
         EXPECT_TRUE(PlayUntil([&] { return Shown().EndsWith(window); }, 1)) << window << " " << Shown().View();
         EXPECT_EQ(Root().dialogs().size(), 4) << "One at a time, over the page and its bars: " << Shown().View();
         Play(0.5);
