@@ -38,6 +38,7 @@ void main() {
     paint = color;
     paint.rgb = mix(paint.rgb, tint.rgb * (0.45 + 0.8 * dot(color.rgb, vec3(0.3, 0.5, 0.2))), tint.a);
     paint.rgb *= 1 + min(LightsAt(world, outwards) * 0.35, 0.5) * (1 - color.a);
+    paint.rgb *= 1 + 0.5 * smoothstep(7, 20, length(seen)); // so that far guests stand out from the room
 #ifdef STUDIO
     point = world + outwards * 0.05;
     outside = outwards;
