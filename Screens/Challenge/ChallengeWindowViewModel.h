@@ -3,19 +3,24 @@
 
 namespace Kvd::Challenge::Presentation {
 
-// Explains challenges; its view has the texts.
+// The view model of the first active challenge, or none. It is made anew only for another challenge.
+struct ActiveChallengeQuery final : CachedChild<ChallengeViewModel> {
+    ActiveChallengeQuery(const std::shared_ptr<ChallengeModel>& model, ChallengeViewModelFactory makeChallenge);
+};
+
+// Presents the active challenge, and explains challenges; its view has the texts.
 struct ChallengeInfoWindowViewModel final : Ibo::UI::RootDialog<> {
+    ChallengeInfoWindowViewModel(const std::shared_ptr<ChallengeModel>& model, ChallengeViewModelFactory makeChallenge)
+        : challenge(ActiveChallengeQuery(model, std::move(makeChallenge)).value()) {}
+
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogs; }
+
+    const std::shared_ptr<ChallengeViewModel> challenge; // nullptr when none is active
 };
 DESCRIBED(ChallengeInfoWindowViewModel)
 
 struct ShowChallengeInfoWindow : std::function<Async<>(CancellationToken token)> {
     using function::function;
-};
-
-// The view model of the first active challenge, or none. It is made anew only for another challenge.
-struct ActiveChallengeQuery final : CachedChild<ChallengeViewModel> {
-    ActiveChallengeQuery(const std::shared_ptr<ChallengeModel>& model, ChallengeViewModelFactory makeChallenge);
 };
 
 // Shows the active challenge, and the next one when that ends. It closes when none follows.
