@@ -51,13 +51,13 @@ void HUDMastery::Show() {
     _timeToHide = restSeconds;
     SetActive(*panel, true);
     panel->alpha(1);
-    flash->Play();
 }
 
 void HUDMastery::UpdateFromValue(int32_t level, float fraction, float duration) {
     _from = std::exchange(_to, level >= _maxLevel ? _maxLevel : level + fraction);
     _time = 0;
     _duration = IsActive() && _to > _from ? duration : 0;
+    if (_duration > 0 && std::floor(_to) > std::floor(_from)) flash->Play();
     Draw(_duration > 0 ? _from : _to);
 }
 

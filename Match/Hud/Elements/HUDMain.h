@@ -39,7 +39,7 @@ struct HUDMastery final : Component, IHUDMastery, IUpdate {
 
     Handle<Label> title, label;
     Handle<Image> fill;
-    Handle<TimedFade> flash;
+    Handle<TimedFade> flash;   // for a new level
     Handle<CanvasGroup> panel; // with all of the above
 
 private:
