@@ -13,9 +13,10 @@ void main() {
     seen.xyz += side * (length(normal) / max(length(side), 1e-6));
 #else
     // What would fill the picture from up close fades, and then costs nothing.
-    float shown = smoothstep(0.9, 1.6, -seen.z / max(length(normal), 1e-4));
+    float shown = smoothstep(0.9, 1.6, -seen.z / max(length(normal.xy), 1e-4));
     tint.a *= shown;
-    if (shown > 0) seen.xyz += normal;
+    if (shown > 0) seen.xy += normal.xy;
+    seen.xyz *= 1 + normal.z / max(-seen.z, 0.1); // deeper by normal.z metres, at the same place of the picture
 #endif
     gl_Position = projectionMatrix * seen;
 }

@@ -50,7 +50,8 @@ void ParticleSystemRenderer::AddParticle(
     const uint32_t first = data.vertices.size();
     const float scale = Length(toWorld.Column(0));
     Vector2 size = Vector2{particle.size.x, particle.size.y} * scale;
-    const Vector3 middle = KeepClear(toWorld.TransformPoint(particle.position), clearance * size.x);
+    const float distance = clearance * size.x;
+    const Vector3 middle = KeepClear(toWorld.TransformPoint(particle.position), distance);
     const Vector3 velocity = toWorld.TransformDirection(particle.velocity), direction = Normalize(velocity);
     const bool isStretched = alignment == ParticleAlignment::Velocity;
     if (isStretched) size.y = size.y * lengthScale + Length(velocity) * velocityScale;
@@ -64,7 +65,7 @@ void ParticleSystemRenderer::AddParticle(
         if (alignment == ParticleAlignment::Object)
             vertex.position += turn * turned;
         else if (!isStretched)
-            vertex.normal = turned;
+            vertex.normal = {turned.x, turned.y, distance};
         else {
             vertex.position += direction * offset.y;
             vertex.normal = direction * offset.x;

@@ -20,7 +20,8 @@ public:
     Vector2 pivot;                            // origin for position and rotation, in particle sizes from the centre
     float lengthScale = 1, velocityScale = 0; // length along the velocity: factors on size and on speed
     // The least distance of particles from floor and walls, in particle sizes: from 0.5 on, floor and walls don't cut
-    // into particles that face the camera. Systems that loop ignore it, as they may move along.
+    // into particles that face the camera. Systems that loop ignore that, as they may move along. Figures that stand
+    // less than this before a particle are drawn over it, so that a burst doesn't hide whom it hits.
     float clearance = 0;
     int32_t surfaceLayers = 0; // layers of floor and walls, with a bit for each
 
