@@ -39,6 +39,11 @@ struct KillTest : RandomPlay {
         Files::Remove(ownFolder); // nobody will do it later
         setenv("PATH", "/nonexistent", true);
         if (Below(8) == 0) KillSoon(); // while it starts
+        // What becomes due with a heartbeat is not saved with it: it becomes due again at the next start. One can
+        // follow each return to the window.
+        const Disposable silence = application.Frames(Phase::Input).Subscribe([this] {
+            if (const auto meta = game ? game->GetMetaScope() : nullptr) meta->Resolve<HeartBeatService>()->Stop();
+        });
         const Disposable noting = application.Frames(Phase::End).Subscribe([this] {
             NoteWhatIsShown();
             now = now + 100 * TimeSpan::Millisecond; // each frame has a time of its own
@@ -69,8 +74,6 @@ struct KillTest : RandomPlay {
         const auto meta = game->GetMetaScope();
         const auto rules = meta ? meta->TryResolve<PlayRules>() : nullptr;
         if (!rules) return;
-        // What becomes due with a heartbeat is not saved with it: it becomes due again at the next start.
-        meta->Resolve<HeartBeatService>()->Stop();
         if (rules != shownRules || rules->version() != shownVersion) File(shownPath).Save(*rules->gameState);
         shownRules = rules;
         shownVersion = rules->version();
