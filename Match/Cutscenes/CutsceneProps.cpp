@@ -57,11 +57,11 @@ Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
     for (float turn = 0; turn <= farthestTurn; turn += 20) {
         const float frontality = turnsSubject ? 1 : 1 - turn / 200; // seen from the side he hides half his face
         for (const float yaw : {turn, -turn}) {
-            const Quaternion heading = subject.rotation() * Quaternion::Euler({0, yaw, 0});
+            const Quaternion heading = subject.rotation() * Quaternion::Euler({0, yaw, 0}), side = heading * toCamera;
             // A body in a corner has no room on any side, but perhaps above it.
-            float view = 0.01f + RateView(subject.position(), heading * toCamera, freeDistance, 0.8f);
+            float view = 0.01f + RateView(subject.position(), side, freeDistance, 0.8f);
             // A subject that is turned can face any side, so one is preferred where no leaves hang into the picture.
-            if (turnsSubject) view += RateView(subject.position(), heading, freeDistance, 1.3f);
+            if (turnsSubject) view += RateView(subject.position(), side, freeDistance, 1.3f);
             const float rating = view * frontality * FreeShare(subject.position(), heading);
             if (rating > bestRating) std::tie(best, bestRating) = std::pair(heading, rating);
         }
