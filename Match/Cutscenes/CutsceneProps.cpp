@@ -12,7 +12,8 @@ namespace Kvd::Features::Gameplay::Cutscenes {
 
 DESCRIBE(CutsceneSound, BASE(Component) FIELDS(sfxId))
 DESCRIBE(SubjectCamera,
-    BASE(Component) FIELDS(track, offset, lookAt, freeDistance, farthestTurn, turnsSubject, keepsSightFree))
+    BASE(Component) FIELDS(track, offset, lookAt, freeDistance, farthestTurn, turnsSubject, company, companyPlace,
+        keepsSightFree))
 
 void CutsceneSound::OnEnable() {
     if (sfx) SFX::Context::CreatePlaySfxAndForget(*sfx, sfxId);
@@ -70,11 +71,20 @@ Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
 }
 
 void SubjectCamera::Awake() {
-    if (!turnsSubject) return;
-    _turningBack = Application::Get().Frames(Phase::End).Subscribe([this] {
-        if (_turned) _turned->transform.rotation(_ownHeading);
-        _turned = {};
+    _givingBack = Application::Get().Frames(Phase::End).Subscribe([this] {
+        for (const PosedCharacter& posed : _posed) {
+            if (!posed.object) continue;
+            posed.object->transform.position(posed.position);
+            posed.object->transform.rotation(posed.rotation);
+        }
+        _posed.clear();
     });
+}
+
+void SubjectCamera::Pose(SceneObject& character, Vector3 position, Quaternion rotation) {
+    _posed.emplace_back(&character, character.transform.position(), character.transform.rotation());
+    character.transform.position(position);
+    character.transform.rotation(rotation);
 }
 
 void SubjectCamera::LateUpdate() {
@@ -85,10 +95,11 @@ void SubjectCamera::LateUpdate() {
         if (!animator || candidate->name != track) continue;
         Transform& subject = animator->Object().transform;
         if (!_heading) _heading = FindFreeHeading(subject);
-        if (turnsSubject) {
-            std::tie(_turned, _ownHeading) = std::pair(Handle(&animator->Object()), subject.rotation());
-            subject.rotation(*_heading);
-        }
+        if (turnsSubject) Pose(animator->Object(), subject.position(), *_heading);
+        if (!company.IsNullOrEmpty())
+            for (const Animator* other : Application::Get().FindComponents<Animator>())
+                if (other->Object().name == company)
+                    Pose(other->Object(), subject.position() + *_heading * companyPlace, *_heading);
         const Vector3 focus = subject.position() + *_heading * lookAt,
                       middle = subject.position() + Vector3{0, lookAt.y, 0},
                       eye = subject.position() + *_heading * offset;

@@ -27,6 +27,9 @@ struct SubjectCamera final : Component, ILateUpdate {
     // The subject faces the camera, but only while a frame is drawn. Afterwards it gets back the heading that the match
     // gave it, as its animations react when it turns.
     bool turnsSubject = false;
+    // The name of another character's object, who stands beside the subject while a frame is drawn.
+    String company;
+    Vector3 companyPlace; // in the subject's space
     // Lamps, plants and other characters in between bring the camera nearer, too: they would hide the subject.
     bool keepsSightFree = false;
 
@@ -36,11 +39,17 @@ private:
     // Returns how much of its path from the subject to its place is free, from 0 to 1.
     float FreeShare(Vector3 subject, Quaternion heading) const;
     Quaternion FindFreeHeading(const Transform& subject) const;
+    void Pose(SceneObject& character, Vector3 position, Quaternion rotation);
+
+    struct PosedCharacter {
+        Handle<SceneObject> object;
+        Vector3 position; // in the match
+        Quaternion rotation;
+    };
 
     std::optional<Quaternion> _heading; // chosen in the first frame of a play
-    Handle<SceneObject> _turned;
-    Quaternion _ownHeading; // of what is turned
-    Disposable _turningBack;
+    std::vector<PosedCharacter> _posed; // until the frame is drawn
+    Disposable _givingBack;
 };
 DESCRIBED(SubjectCamera)
 
