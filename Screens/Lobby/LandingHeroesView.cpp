@@ -46,7 +46,12 @@ void LandingHeroSlotView::ApplyAnimationParams() const {
 }
 
 void LandingHeroSlotView::UpdateHero() {
-    if (_heroRef == _heroViewModel->heroRef()) return _heroBindingHandle.Update();
+    const int32_t formerLevel = std::exchange(_level, _heroViewModel->level());
+    if (_heroRef == _heroViewModel->heroRef()) {
+        if (Animator* animator = _hero->GetComponent<Animator>(); animator && formerLevel < _level)
+            animator->Set("Rejoice", true);
+        return _heroBindingHandle.Update();
+    }
     DestroyHero();
     _heroRef = _heroViewModel->heroRef();
     const String& path = _heroRef->visualRef->hubCharacterAsset;

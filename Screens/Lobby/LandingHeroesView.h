@@ -7,7 +7,8 @@
 
 namespace Kvd::LandingScreen {
 
-// A place in the lobby. It holds the model of one hero, with the equipment that he wears.
+// A place in the lobby. It holds the model of one hero, with the equipment that he wears. He rejoices when
+// he has been trained.
 class LandingHeroSlotView final : public Component, public Mvvm::IBindable<LandingScreenHeroViewModel> {
 public:
     int32_t _slotId = 0; // tells the hero's animator where he stands
@@ -31,6 +32,7 @@ private:
     const Mvvm::BindingContext* _bindingContext = nullptr;
     Mvvm::VersionTracker _versionTracker;
     Ref<HeroRef> _heroRef;
+    int32_t _level = 0;
     Handle<SceneObject> _hero;
     Mvvm::BindingHandle _heroBindingHandle;
     Map<Ref<EquipmentItemRef>, Disposable> _equipmentViewDatas;
