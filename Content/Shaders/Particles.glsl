@@ -16,7 +16,8 @@ void main() {
     float shown = smoothstep(0.9, 1.6, -seen.z / max(length(normal.xy), 1e-4));
     tint.a *= shown;
     if (shown > 0) seen.xy += normal.xy;
-    seen.xyz *= 1 + normal.z / max(-seen.z, 0.1); // deeper by normal.z metres, at the same place of the picture
+    // Deeper by up to normal.z metres, at the same place of the picture. Up close the floor would soon be nearer.
+    seen.xyz *= 1 + clamp(-0.25 * seen.z - 0.4, 0, normal.z) / max(-seen.z, 0.1);
 #endif
     gl_Position = projectionMatrix * seen;
 }

@@ -36,12 +36,12 @@ void ParticleSystemRenderer::FindSurfaces(Vector3 origin) {
     _space.max = start + Vector3{measure({1, 0, 0}), measure({0, 1, 0}), measure({0, 0, 1})};
 }
 
-Vector3 ParticleSystemRenderer::KeepClear(Vector3 middle, float distance) const {
+Vector3 ParticleSystemRenderer::KeepClear(Vector3 middle, float distance, float aboveFloor) const {
     const auto keep = [&](float value, float low, float high) {
         return high - low > 2 * distance ? std::clamp(value, low + distance, high - distance) : (low + high) / 2;
     };
     // The floor counts for more than what is above it, such as a window sill.
-    const float height = std::max(std::min(middle.y, _space.max.y - distance), _space.min.y + distance);
+    const float height = std::max(std::min(middle.y, _space.max.y - distance), _space.min.y + aboveFloor);
     return {keep(middle.x, _space.min.x, _space.max.x), height, keep(middle.z, _space.min.z, _space.max.z)};
 }
 
@@ -50,8 +50,8 @@ void ParticleSystemRenderer::AddParticle(
     const uint32_t first = data.vertices.size();
     const float scale = Length(toWorld.Column(0));
     Vector2 size = Vector2{particle.size.x, particle.size.y} * scale;
-    const float distance = clearance * size.x;
-    const Vector3 middle = KeepClear(toWorld.TransformPoint(particle.position), distance);
+    const float distance = clearance * size.x, aboveFloor = std::min(distance, size.x / 2 + 0.2f);
+    const Vector3 middle = KeepClear(toWorld.TransformPoint(particle.position), distance, aboveFloor);
     const Vector3 velocity = toWorld.TransformDirection(particle.velocity), direction = Normalize(velocity);
     const bool isStretched = alignment == ParticleAlignment::Velocity;
     if (isStretched) size.y = size.y * lengthScale + Length(velocity) * velocityScale;

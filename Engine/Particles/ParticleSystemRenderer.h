@@ -29,7 +29,7 @@ private:
     void Build(MeshData& data, const Rect& uv) override;
     bool IsStretched() const override { return alignment == ParticleAlignment::Velocity; }
     void FindSurfaces(Vector3 origin);
-    Vector3 KeepClear(Vector3 middle, float distance) const;
+    Vector3 KeepClear(Vector3 middle, float distance, float aboveFloor) const;
     void AddParticle(
         MeshData& data, const Particle& particle, const Matrix& toWorld, const Quaternion& turn, const Rect& uv) const;
 
