@@ -3,7 +3,6 @@
 #include "Core/Characters.h"
 #include "Core/Components/Weapons.h"
 #include "Core/MatchState.h"
-#include "Core/PlayTime.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Hero/Controls/Controls.h"
@@ -109,8 +108,7 @@ void GameplayWindowProvider::ShowStageClearedWindow() {
 
 void GameplayWindowProvider::ShowOutOfAmmoWindow() {
     const auto isOutOfAmmo = [&game = _contexts.game, roomEnd = _disposal.Token()] {
-        return !roomEnd.IsCancellationRequested() && !IsHeroDown(game) &&
-               GetActiveCharacter(game).Has<OutOfAmmoComponent>();
+        return !roomEnd.IsCancellationRequested() && GetActiveCharacter(game).Has<OutOfAmmoComponent>();
     };
     ShowWindow(std::make_shared<OutOfAmmoDialogViewModel>(*_localization, isOutOfAmmo), false).Detach();
 }

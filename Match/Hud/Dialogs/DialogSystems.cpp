@@ -120,8 +120,7 @@ struct OutOfAmmoDialogSystem final : DialogSystem {
     using DialogSystem::DialogSystem;
 
     void Update(HUDEntity, GameEntity player) override {
-        const bool isOut = player.Has<OutOfAmmoComponent>() && !IsHeroDown(_contexts.game);
-        if (std::exchange(_isOut, isOut) || !isOut) return;
+        if (std::exchange(_isOut, player.Has<OutOfAmmoComponent>()) || !_isOut) return;
         LOG_AS(AppLogger, Warn, "OUT OF AMMO! 1");
         Windows().ShowOutOfAmmoWindow();
     }

@@ -8,6 +8,7 @@
 #include "Core/Components/ShotEvents.h"
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/WeaponConfiguration.h"
+#include "Core/PlayTime.h"
 #include "Hud/HudSystem.h"
 #include "Hud/Weapons/CrosshairsView.h"
 #include "Hud/Weapons/HUDWeaponButtons.h"
@@ -100,8 +101,8 @@ struct TrackOutOfAmmoSystem final : HudSystem {
     using HudSystem::HudSystem;
 
     void Update(HUDEntity, GameEntity player) override {
-        if (!player.Has<DeadComponent>())
-            player.Set<OutOfAmmoComponent>(IsEmptyTotalAmmo(player, GetCurrentWeapon(_contexts.game, player)));
+        player.Set<OutOfAmmoComponent>(
+            !IsHeroDown(_contexts.game) && IsEmptyTotalAmmo(player, GetCurrentWeapon(_contexts.game, player)));
     }
 };
 const MatchSystem<TrackOutOfAmmoSystem> trackOutOfAmmoSystem;
