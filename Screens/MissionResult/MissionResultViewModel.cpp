@@ -26,9 +26,9 @@ DESCRIBE(MissionResultViewModel,
         stage, stageCount, stageFraction, playersBeaten, hasPlayersBeaten, hero, conditions, hasConditions, caption,
         stageTitleLid, newBestText, levelCaption) PROPERTIES(takeRewardsButtonText, tapToContinueButtonText, regionText,
         stageDescription, xpReceived, oldLevel, newLevel, oldFraction, newFraction, isLevelUp, shownLevel,
-        levelFraction) PROPERTIES(rewards, conditionalRewards, hasRewards, needsTwoRows, hasConditionalRewards, advice,
-        subscription, isExtraRewardAvailable, extraRewardPriceViewModel, extraRewards, isHordeEvent,
-        hordeEventPointsViewModel, hordeEventPointsWithBattlePassViewModel, hordeEventPassPurchased,
+        levelFraction) PROPERTIES(rewards, conditionalRewards, hasItems, hasRewards, needsTwoRows,
+        hasConditionalRewards, advice, subscription, isExtraRewardAvailable, extraRewardPriceViewModel, extraRewards,
+        isHordeEvent, hordeEventPointsViewModel, hordeEventPointsWithBattlePassViewModel, hordeEventPassPurchased,
         canPurchaseHordeEventPass) ACTIONS(TapToContinue, PurchaseExtraMissionReward, ShowEventPassPurchase, Close)
         VOLATILE(isLevelUp, shownLevel, levelFraction, isExtraRewardAvailable))
 

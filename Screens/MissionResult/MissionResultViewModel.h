@@ -79,7 +79,8 @@ public:
     using Items = List<std::shared_ptr<InventoryItemCountPairViewModel>>;
     const Items& rewards() const { return isExtraRewardBought() ? _doubledRewards : _rewards; }
     List<std::shared_ptr<MissionResultRewardWrapper>> conditionalRewards;
-    bool hasRewards() const { return !rewards().IsEmpty() || isHordeEvent(); }
+    bool hasItems() const { return !rewards().IsEmpty(); }
+    bool hasRewards() const { return hasItems() || isHordeEvent(); }
     bool needsTwoRows() const { return rewards().Count() > 11; }
     bool hasConditionalRewards() const;
     std::shared_ptr<SubscriptionViewModel> subscription;
