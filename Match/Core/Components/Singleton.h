@@ -177,6 +177,7 @@ struct LevelDataComponent {
     Direction exitDirection{};
     Handle<LevelEnter> levelEnter;
     Handle<LevelExit> levelExit;
+    String stepSFX; // of the hero on its floor; the usual one when it is empty
 };
 
 // Marks a level that was neither generated nor loaded from a snapshot.

@@ -1,6 +1,7 @@
 #include "Presentation/Hands/FirstPersonView2.h"
 
 #include "Core/Animators/AnimationControllerConsts.h"
+#include "Core/Components/Singleton.h"
 #include "Core/Configurations/WeaponConfiguration.h"
 #include "Core/Lifetime/EntityObjects.h"
 #include "Core/RunData/GameplayOptions.h"
@@ -271,7 +272,10 @@ void FirstPersonView2::PlayStepSounds(float deltaTime) {
     constexpr Vector3 feet{0, -1.5f, 0};
     if ((_stepSfxTime -= deltaTime) > 0) return;
     const SoundConfig& sounds = _contexts->singleton.services().config.soundConfig;
-    CreatePlaySfx(_contexts->sfx, sounds.runStepOwnSFX, viewPosition() + Object().transform.rotation() * feet);
+    const SingletonEntity match = _contexts->singleton.uniqueEntity();
+    const String ofFloor = match.Has<LevelDataComponent>() ? match.Get<LevelDataComponent>().stepSFX : "";
+    CreatePlaySfx(_contexts->sfx, ofFloor.IsNullOrEmpty() ? sounds.runStepOwnSFX : ofFloor,
+        viewPosition() + Object().transform.rotation() * feet);
     _stepSfxTime = sounds.runStepDelaySec;
 }
 

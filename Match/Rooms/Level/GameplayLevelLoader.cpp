@@ -47,6 +47,7 @@ void CreateLevelDataFromCurrentLevel(SingletonEntity match) {
         for (int32_t column = 0; column < size; column++) level.tiles.Add({{}, {}, {}});
         return;
     }
+    level.stepSFX = RequireInScene<RoomTheme>().stepSFX;
     level.tiles = GetLevelTiles();
     std::tie(level.enterPositionTiles, level.enterDirection) = FindPositionAndDirection(*level.levelEnter);
     std::tie(level.exitPositionTiles, level.exitDirection) = FindPositionAndDirection(*level.levelExit);

@@ -17,7 +17,7 @@ using GodRays::Runtime::Presentation::GodRayLight;
 
 DESCRIBE(RoomWeather,
     FIELDS(props, fogStart, fogDepth, densestFog, fogColor, ambientScale, lampScale, hasCityLight, grading))
-DESCRIBE(RoomTheme, BASE(Component) FIELDS(palette, reverb, props, weathers))
+DESCRIBE(RoomTheme, BASE(Component) FIELDS(palette, reverb, stepSFX, props, weathers))
 
 namespace {
 

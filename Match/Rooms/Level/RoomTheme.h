@@ -41,6 +41,7 @@ struct RoomTheme final : Component {
 
     String palette;
     AudioReverbSettings reverb;             // of a hall
+    String stepSFX;                         // of the hero on this floor, when it isn't stone
     Map<String, List<Handle<Model>>> props; // by the name of the mark
     Map<EnvironmentMode, RoomWeather> weathers;
 
