@@ -52,7 +52,7 @@ float SubjectCamera::FreeShare(Vector3 subject, Quaternion heading) const {
 }
 
 Quaternion SubjectCamera::FindFreeHeading(const Transform& subject) const {
-    const Quaternion toCamera = Quaternion::Euler({0, offset.z < 0 ? 180.f : 0, 0}); // it may stand behind him
+    const Quaternion toCamera = Quaternion::LookRotation({offset.x, 0, offset.z});
     Quaternion best = subject.rotation();
     float bestRating = 0;
     for (float turn = 0; turn <= farthestTurn; turn += 20) {
