@@ -63,7 +63,7 @@ void main() {
     c *= 1 + StudioLight(point, normalize(outside)) * 0.5;
 #endif
     c = mix(c, paint.rgb + n.z * n.z * 0.06, paint.a);
-    c = mix(mix(c, fogColor.rgb, finish.y), flash.rgb, flash.a * (0.9 - 0.8 * paint.a)); // eyes show through a hit
+    c = mix(mix(c, fogColor.rgb, finish.y), flash.rgb, flash.a * (1 - 0.9 * paint.a)); // eyes show through a hit
 #ifdef DISSOLVE
     vec3 waves = sin(rest * 11 + sin(rest.yzx * 7) * 1.7);
     float left = (waves.x + waves.y + waves.z) / 6 + 0.5 - dissolve.a;
