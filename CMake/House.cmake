@@ -45,8 +45,10 @@ function(house)
     target_include_directories(${target} PUBLIC ${include})
 
     if(folder MATCHES "^Tests/")
-        # A failed test names a file of this working copy, although another one may have filled the cache.
-        target_compile_options(${target} PUBLIC -fmacro-prefix-map=${include}/${name}=${folder})
+        # A failed test names a file of this working copy, although another one may have filled the cache. Newer versions
+        # of ccache make the paths relative.
+        target_compile_options(${target} PUBLIC -fmacro-prefix-map=${include}/${name}=${folder}
+            -fmacro-prefix-map=include/${target}/${name}=${folder})
         # There GoogleTest finds how to print our values.
         target_include_directories(${target} BEFORE PRIVATE ${PROJECT_SOURCE_DIR}/Tests/GoogleTest)
     endif()
