@@ -51,6 +51,7 @@ struct MissionResultSampleViewModel final : Kvd::Ibo::UI::RootDialog<>, MissionR
     int32_t shownLevel() const { return newLevel; }
     bool hasPlayersBeaten() const { return playersBeaten > 0; }
     bool isLevelUp() const { return newLevel > oldLevel; }
+    bool hasItems() const { return false; }
     bool hasRewards() const { return isHordeEvent; }
     bool needsTwoRows() const { return false; }
     bool hasConditionalRewards() const { return !conditionalRewards.IsEmpty(); }
@@ -76,10 +77,10 @@ struct MissionResultSampleViewModel final : Kvd::Ibo::UI::RootDialog<>, MissionR
 DESCRIBED(MissionResultSampleViewModel)
 DESCRIBE(MissionResultSampleViewModel,
     INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel, MissionResultValues) PROPERTIES(stageFraction, levelFraction,
-        hasPlayersBeaten, isLevelUp, hasRewards, needsTwoRows, hasConditionalRewards, hasConditions, regionRef, hero,
-        newBestText, levelCaption) PROPERTIES(takeRewardsButtonText, tapToContinueButtonText, conditions, rewards,
-        extraRewards, conditionalRewards, advice, subscription, extraRewardPriceViewModel, hordeEventPointsViewModel,
-        hordeEventPointsWithBattlePassViewModel, shownLevel)
+        hasPlayersBeaten, isLevelUp, hasItems, hasRewards, needsTwoRows, hasConditionalRewards, hasConditions,
+        regionRef, hero, newBestText, levelCaption) PROPERTIES(takeRewardsButtonText, tapToContinueButtonText,
+        conditions, rewards, extraRewards, conditionalRewards, advice, subscription, extraRewardPriceViewModel,
+        hordeEventPointsViewModel, hordeEventPointsWithBattlePassViewModel, shownLevel)
         ACTIONS(TapToContinue, ShowEventPassPurchase, PurchaseExtraMissionReward))
 
 // Shows the result screen once, without a run or a player's state.
