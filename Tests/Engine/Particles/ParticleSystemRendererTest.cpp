@@ -1,6 +1,7 @@
 #include "Particles/ParticleSystemRenderer.h"
 
 #include "Engine/Models/ModelTest.h"
+#include "Models/ModelScene.h"
 #include "Physics/Collider.h"
 #include "Render/DrawScene.h"
 #include "Render/ForwardRenderer.h"
@@ -110,4 +111,15 @@ TEST_F(ParticleSystemRendererTest, TheParticlesOfABurstStayClearOfFloorAndWalls)
     addBox({1, 1.6f, 0}, 3);
     system.Object().transform.position({1, 0, 0});
     EXPECT_EQ(Find(red), "4x4 at 7 10") << "on the wall, below a window sill";
+}
+
+TEST_F(ParticleSystemRendererTest, WhoIsHitStandsBeforeTheBurst) {
+    constexpr Color32 red = {255, 0, 0};
+    WriteModels("model Guest\nbox #00FF00  2 0 1  2 8 .2 noink\n");
+    AddActor(application.ActiveScene().Add("root"), "Guest", nullptr, 0);
+    system.startSize = Vector3{4, 4, 1};
+    system.Emit(1);
+    EXPECT_EQ(Find(red), "4x4 at 8 8");
+    renderer->clearance = 0.5f;
+    EXPECT_EQ(Find(red), "3x4 at 8 8") << "its right edge is hidden";
 }
