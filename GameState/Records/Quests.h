@@ -9,7 +9,7 @@ namespace Kvd::Quests::Reference {
 // Something to do for a reward. Its tasks start when it is added, the goal when the quest starts.
 struct QuestRef : EntityRef {
     Ref<ColorRef> actionButtonColor;
-    String actionButtonIcon;
+    String actionButtonIcon; // the picture beside its description
     Ref<CallToActionRef> actionRef;
     Ref<ConditionRef> activateCondition; // must be met for the quest to be added
     bool autoclaimOnRemove = false;      // the player gets what he forgot to take
