@@ -50,6 +50,7 @@ void ParticleSystemRenderer::AddParticle(
     const uint32_t first = data.vertices.size();
     const float scale = Length(toWorld.Column(0));
     Vector2 size = Vector2{particle.size.x, particle.size.y} * scale;
+    // Its edge is out of the floor at half its size, so a greater distance needn't lift it further.
     const float distance = clearance * size.x, aboveFloor = std::min(distance, size.x / 2 + 0.2f);
     const Vector3 middle = KeepClear(toWorld.TransformPoint(particle.position), distance, aboveFloor);
     const Vector3 velocity = toWorld.TransformDirection(particle.velocity), direction = Normalize(velocity);
