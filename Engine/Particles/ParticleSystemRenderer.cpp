@@ -53,6 +53,9 @@ void ParticleSystemRenderer::AddParticle(
     // Its edge is out of the floor at half its size, so a greater distance needn't lift it further.
     const float distance = clearance * size.x, aboveFloor = std::min(distance, size.x / 2 + 0.2f);
     const Vector3 middle = KeepClear(toWorld.TransformPoint(particle.position), distance, aboveFloor);
+    const Vector3 before = middle - _space.min, behind = _space.max - middle;
+    // Where it is narrow, a particle that is drawn behind figures still has to be before the wall.
+    const float depth = std::min({distance, before.x, before.z, behind.x, behind.z});
     const Vector3 velocity = toWorld.TransformDirection(particle.velocity), direction = Normalize(velocity);
     const bool isStretched = alignment == ParticleAlignment::Velocity;
     if (isStretched) size.y = size.y * lengthScale + Length(velocity) * velocityScale;
@@ -66,7 +69,7 @@ void ParticleSystemRenderer::AddParticle(
         if (alignment == ParticleAlignment::Object)
             vertex.position += turn * turned;
         else if (!isStretched)
-            vertex.normal = {turned.x, turned.y, distance};
+            vertex.normal = {turned.x, turned.y, depth};
         else {
             vertex.position += direction * offset.y;
             vertex.normal = direction * offset.x;

@@ -122,4 +122,14 @@ TEST_F(ParticleSystemRendererTest, WhoIsHitStandsBeforeTheBurst) {
     EXPECT_EQ(Find(red), "4x4 at 8 8");
     renderer->clearance = 0.5f;
     EXPECT_EQ(Find(red), "3x4 at 8 8") << "its right edge is hidden";
+
+    for (const float z : {-1.8f, 1.8f}) {
+        SceneObject& wall = application.ActiveScene().Add("wall");
+        wall.transform.position({0, 0, z});
+        wall.layer(3);
+        wall.AddComponent<Collider>().size({2, 2, 2});
+    }
+    renderer->surfaceLayers = 1 << 3;
+    system.loops = false;
+    EXPECT_EQ(Find(red), "4x4 at 8 8") << "what is behind the near wall doesn't hide it";
 }
