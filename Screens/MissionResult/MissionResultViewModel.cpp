@@ -26,7 +26,7 @@ DESCRIBE(MissionResultViewModel,
         stage, stageCount, stageFraction, playersBeaten, hasPlayersBeaten, hero, conditions, hasConditions, caption,
         stageTitleLid, newBestText, levelCaption) PROPERTIES(takeRewardsButtonText, tapToContinueButtonText, regionText,
         stageDescription, xpReceived, oldLevel, newLevel, oldFraction, newFraction, isLevelUp, shownLevel,
-        levelFraction) PROPERTIES(rewards, conditionalRewards, hasItems, hasRewards, needsTwoRows,
+        levelFraction) PROPERTIES(rewards, conditionalRewards, hasItems, hasRewards, hasFewItems, needsTwoRows,
         hasConditionalRewards, advice, subscription, isExtraRewardAvailable, extraRewardPriceViewModel, extraRewards,
         isHordeEvent, hordeEventPointsViewModel, hordeEventPointsWithBattlePassViewModel, hordeEventPassPurchased,
         canPurchaseHordeEventPass) ACTIONS(TapToContinue, PurchaseExtraMissionReward, ShowEventPassPurchase, Close)

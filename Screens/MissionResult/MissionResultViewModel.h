@@ -81,6 +81,7 @@ public:
     List<std::shared_ptr<MissionResultRewardWrapper>> conditionalRewards;
     bool hasItems() const { return !rewards().IsEmpty(); }
     bool hasRewards() const { return hasItems() || isHordeEvent(); }
+    bool hasFewItems() const { return rewards().Count() < 8; }
     bool needsTwoRows() const { return rewards().Count() > 11; }
     bool hasConditionalRewards() const;
     std::shared_ptr<SubscriptionViewModel> subscription;
