@@ -106,7 +106,7 @@ Effects HealthEffects() {
         t.Play(1.5);
         return Numbers{100 * (t.WalkingSpeed() / before - 1)};
     });
-    effects.Add("Each full bar of mastery brings #% of all ammunition, and heals #%.", [](T& t) {
+    effects.Add("Each full bar of good service brings #% of all ammunition, and heals #%.", [](T& t) {
         T::SetHeroHealth(0.5f);
         t.Give();
         AmmoState& stock = T::Hero().Get<AmmoStatesComponent>().ammoStates[1];
