@@ -53,6 +53,7 @@ struct MissionResultSampleViewModel final : Kvd::Ibo::UI::RootDialog<>, MissionR
     bool isLevelUp() const { return newLevel > oldLevel; }
     bool hasItems() const { return false; }
     bool hasRewards() const { return isHordeEvent; }
+    bool hasFewItems() const { return false; }
     bool needsTwoRows() const { return false; }
     bool hasConditionalRewards() const { return !conditionalRewards.IsEmpty(); }
     bool hasConditions() const { return !conditions.IsEmpty(); }
@@ -77,10 +78,10 @@ struct MissionResultSampleViewModel final : Kvd::Ibo::UI::RootDialog<>, MissionR
 DESCRIBED(MissionResultSampleViewModel)
 DESCRIBE(MissionResultSampleViewModel,
     INTERFACES(Kvd::Ibo::UI::IRootDialogNoRxViewModel, MissionResultValues) PROPERTIES(stageFraction, levelFraction,
-        hasPlayersBeaten, isLevelUp, hasItems, hasRewards, needsTwoRows, hasConditionalRewards, hasConditions,
-        regionRef, hero, newBestText, levelCaption) PROPERTIES(takeRewardsButtonText, tapToContinueButtonText,
-        conditions, rewards, extraRewards, conditionalRewards, advice, subscription, extraRewardPriceViewModel,
-        hordeEventPointsViewModel, hordeEventPointsWithBattlePassViewModel, shownLevel)
+        hasPlayersBeaten, isLevelUp, hasItems, hasRewards, hasFewItems, needsTwoRows, hasConditionalRewards,
+        hasConditions, regionRef, hero, newBestText, levelCaption) PROPERTIES(takeRewardsButtonText,
+        tapToContinueButtonText, conditions, rewards, extraRewards, conditionalRewards, advice, subscription,
+        extraRewardPriceViewModel, hordeEventPointsViewModel, hordeEventPointsWithBattlePassViewModel, shownLevel)
         ACTIONS(TapToContinue, ShowEventPassPurchase, PurchaseExtraMissionReward))
 
 // Shows the result screen once, without a run or a player's state.
