@@ -11,9 +11,8 @@
 namespace Kvd::Features::Gameplay::Cutscenes {
 
 DESCRIBE(CutsceneSound, BASE(Component) FIELDS(sfxId))
-DESCRIBE(SubjectCamera,
-    BASE(Component) FIELDS(track, offset, lookAt, freeDistance, farthestTurn, turnsSubject, company, companyPlace,
-        keepsSightFree))
+DESCRIBE(SubjectCamera, BASE(Component) FIELDS(track, offset, lookAt, freeDistance, farthestTurn, turnsSubject, company,
+                            companyPlace, keepsSightFree))
 
 void CutsceneSound::OnEnable() {
     if (sfx) SFX::Context::CreatePlaySfxAndForget(*sfx, sfxId);

@@ -4,8 +4,8 @@
 
 namespace Kvd::Challenge::Presentation {
 
-DESCRIBE(ChallengeInfoWindowViewModel, INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(challenge)
-    IMMUTABLE(challenge))
+DESCRIBE(ChallengeInfoWindowViewModel,
+    INTERFACES(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(challenge) IMMUTABLE(challenge))
 DESCRIBE(ChallengeWindowViewModel,
     INTERFACES(Ibo::UI::IRootDialogNoRxViewModel, Mvvm::IVersioned) PROPERTIES(challenge, hasTries, showInfo))
 
