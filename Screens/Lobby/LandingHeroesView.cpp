@@ -48,8 +48,8 @@ void LandingHeroSlotView::ApplyAnimationParams() const {
 void LandingHeroSlotView::UpdateHero() {
     const int32_t formerLevel = std::exchange(_level, _heroViewModel->level());
     if (_heroRef == _heroViewModel->heroRef()) {
-        if (Animator* animator = _hero->GetComponent<Animator>(); animator && formerLevel < _level)
-            animator->Set("Rejoice", true);
+        Animator* animator = _hero ? _hero->GetComponent<Animator>() : nullptr;
+        if (animator && formerLevel < _level) animator->Set("Rejoice", true);
         return _heroBindingHandle.Update();
     }
     DestroyHero();
