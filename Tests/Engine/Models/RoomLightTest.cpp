@@ -56,7 +56,7 @@ ball #00FF00  0 0 0  1 1 1
     EXPECT_GT(colorAt(0, 3).g, 150);
     EXPECT_LT(colorAt(0, 3).r, 50);
     pea.flash = 1;
-    EXPECT_GT(colorAt(0, 3).r, 200);
+    EXPECT_EQ(colorAt(0, 3).r, 255);
     pea.dissolve = 0.99f;
     EXPECT_LT(colorAt(0, 3).g, 100);
     EXPECT_TRUE(errors.IsEmpty()) << errors[0].View();
