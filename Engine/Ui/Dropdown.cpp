@@ -3,6 +3,7 @@
 #include "Scene/Instantiate.h"
 #include "Types/Describe.h"
 #include "Ui/Canvas.h"
+#include "Ui/EventSystem.h"
 
 namespace Engine {
 
@@ -76,6 +77,7 @@ void Dropdown::Open() {
     const auto* canvas = Object().GetComponentInParents<Canvas>();
     if (_isOpen || !canvas || !list || !item) return;
     _isOpen = true;
+    EventSystem::Current()->selected(&Object()); // keys close the list, also after a click
 
     SceneObject& blocker = canvas->RootCanvas().Object().AddChild("Blocker");
     auto& whole = blocker.AddComponent<RectTransform>();

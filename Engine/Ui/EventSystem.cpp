@@ -9,6 +9,7 @@ namespace Engine {
 EventSystem* EventSystem::Current() { return Ui::Current() ? &Ui::Current()->events : nullptr; }
 
 void EventSystem::selected(SceneObject* object) {
+    _isSelectedByPress = false;
     if (_selected.Get() == object) return;
     const Handle<SceneObject> former = std::exchange(_selected, object);
     Send(former.Get(), &IDeselectHandler::OnDeselect);
@@ -118,6 +119,7 @@ void EventSystem::Press(Pointer& pointer) {
     if (!pointer.pressed) pointer.pressed = FindHandler<IPointerUpHandler>(hit);
     Send(pointer.dragged.Get(), &IPotentialDragHandler::OnPotentialDrag, PointerEvent(event));
     Send(pointer.pressed.Get(), &IPointerDownHandler::OnPointerDown, PointerEvent(event));
+    _isSelectedByPress = true;
 }
 
 void EventSystem::Drag(Pointer& pointer) {
@@ -160,7 +162,7 @@ void EventSystem::Navigate(const Typed& typed) {
     case Key::Right: return Send(object, &IMoveHandler::OnMove, MoveDirection::Right);
     case Key::Down: return Send(object, &IMoveHandler::OnMove, MoveDirection::Down);
     case Key::Return:
-    case Key::Space: return Send(object, &ISubmitHandler::OnSubmit);
+    case Key::Space: return Send(TakesKeys() ? object : nullptr, &ISubmitHandler::OnSubmit);
     case Key::Escape: return Send(object, &ICancelHandler::OnCancel);
     default: return;
     }

@@ -16,6 +16,9 @@ public:
     SceneObject* selected() const { return _selected.Get(); }
     // Notifies the old and the new selection. nullptr clears it.
     void selected(SceneObject* object);
+    // Returns whether Space and Enter go to the selected object. Not when a press has selected it: a player who has
+    // paid by a click doesn't mean to pay again by the next key.
+    bool TakesKeys() const { return selected() && (!_isSelectedByPress || IsTyping()); }
 
     // Ends what pointers have begun on the object or below it: whatever it shows next is another thing to press.
     void Forget(const SceneObject& object);
@@ -69,6 +72,7 @@ private:
     bool IsTyping() const;
 
     Handle<SceneObject> _selected;
+    bool _isSelectedByPress = false;
     std::vector<Pointer> _pointers;
 };
 

@@ -5,12 +5,12 @@
 
 namespace Kvd::UiExt {
 
-// Lets Space and Enter click the button of its object as long as no window covers it. A control that is selected takes
-// them itself.
+// Lets Space and Enter click the button that its object is or belongs to, as long as no window covers it and no
+// selected control takes them.
 class ClickByKeys final : public Component, public IUpdate {
     void Update() override {
         const bool isPressed = Input::Get().WentDown(Key::Space) || Input::Get().WentDown(Key::Return);
-        if (isPressed && !EventSystem::Current()->selected() && IsInFront())
+        if (isPressed && !EventSystem::Current()->TakesKeys() && IsInFront())
             EventSystem::Send(&Object(), &ISubmitHandler::OnSubmit);
     }
 

@@ -38,6 +38,9 @@ TEST_F(ControlsTest, ButtonsClickOnlyWhileTheyCanBeUsed) {
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(ui.events.selected(), &button.Object());
     PressKeys({Key::Return});
+    EXPECT_EQ(clicks, 1) << "a click has selected it";
+    ui.events.selected(&button.Object());
+    PressKeys({Key::Return});
     EXPECT_EQ(clicks, 2);
     input.MouseMove(Middle);
     input.KeyDown(Key::MouseRight);
@@ -251,6 +254,9 @@ TEST_F(ControlsTest, DropdownsChooseAnOption) {
     EXPECT_FALSE(dropdown.IsOpen());
     EXPECT_EQ(values, (std::vector{2, -1, 2}));
     EXPECT_TRUE(list.Object().GetComponentsInChildren<Label>().empty());
+    Click(Middle);
+    PressKeys({Key::Return});
+    EXPECT_FALSE(dropdown.IsOpen());
 
     dropdown.Open();
     screen.FindChild("Blocker")->DestroyNow();
