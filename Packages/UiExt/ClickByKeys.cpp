@@ -11,7 +11,7 @@ class ClickByKeys final : public Component, public IUpdate {
     void Update() override {
         const bool isPressed = Input::Get().WentDown(Key::Space) || Input::Get().WentDown(Key::Return);
         if (isPressed && !EventSystem::Current()->TakesKeys() && IsInFront())
-            EventSystem::Send(&Object(), &ISubmitHandler::OnSubmit);
+            EventSystem::Send(EventSystem::FindHandler<ISubmitHandler>(&Object()), &ISubmitHandler::OnSubmit);
     }
 
     bool IsInFront() const {

@@ -67,6 +67,7 @@ public:
     void OnClick() { _onClick(); }
 
     const String text;
+    bool takesKeys = false; // Space and Enter click it
 
 private:
     std::function<void()> _onClick;

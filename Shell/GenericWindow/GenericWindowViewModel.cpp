@@ -15,7 +15,7 @@ DESCRIBE(GenericWindowHorizontalGroupViewModel, BASE(GenericWindowGroupViewModel
 DESCRIBE(GenericWindowVerticalGroupViewModel, BASE(GenericWindowGroupViewModel))
 DESCRIBE(GenericBodyWithBackgroundElementViewModel, BASE(IGenericWindowElementViewModel) PROPERTIES(imageSprite,
                                                         imageTint, content) IMMUTABLE(imageSprite, imageTint, content))
-DESCRIBE(GenericWindowTextButtonViewModel, PROPERTIES(text) ACTIONS(OnClick) IMMUTABLE(text))
+DESCRIBE(GenericWindowTextButtonViewModel, PROPERTIES(text, takesKeys) ACTIONS(OnClick) IMMUTABLE(text))
 DESCRIBE(GenericWindowTextButtonRedViewModel, BASE(GenericWindowTextButtonViewModel))
 DESCRIBE(GenericWindowTextButtonBlueViewModel, BASE(GenericWindowTextButtonViewModel))
 DESCRIBE(GenericWindowTextButtonGreenViewModel, BASE(GenericWindowTextButtonViewModel))

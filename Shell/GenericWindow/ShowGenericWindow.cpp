@@ -130,7 +130,10 @@ template<class Function> Function ShowRecords(Jub::DI::IScope& scope) {
         const auto window =
             GenericWindowConstructor(open->Resolve<ILocalization>(), parameters).CreateDialog(*record, answer);
         window->stack = stack;
-        if constexpr (std::same_as<Function, AskInGenericWindow>) window->closeWithBackgroundTap = false;
+        if constexpr (std::same_as<Function, AskInGenericWindow>) {
+            window->closeWithBackgroundTap = false;
+            window->buttons.Last()->takesKeys = true;
+        }
         Show(open->Resolve<IRootViewModel>(), window, answer, std::move(token)).Detach();
         return answer.Task();
     });

@@ -21,7 +21,7 @@ struct ShowGenericWindow
     using function::function;
 };
 
-// Like ShowGenericWindow, for a question that only a button closes.
+// Like ShowGenericWindow, for a question that only a button closes. Space and Enter click the last one.
 struct AskInGenericWindow : ShowGenericWindow {
     using ShowGenericWindow::ShowGenericWindow;
 };

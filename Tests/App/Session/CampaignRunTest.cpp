@@ -42,7 +42,8 @@ TEST_F(CampaignRunTest, AResumedRunGoesOnInItsRoomAndCostsNoMoreEnergy) {
     EndRoom(RoomEndReasonTypes::Passed);
     EndRoom(RoomEndReasonTypes::Passed);
     Start();
-    Choose("Go on");
+    Click({5, 5}); // beside the question
+    Tap(Key::Space);
     ASSERT_TRUE(Enters());
     EXPECT_EQ(Room().singleton.runData().roomIndex, 2);
     EXPECT_EQ(Energy(), fullEnergy - Price);
