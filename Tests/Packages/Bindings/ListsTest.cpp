@@ -321,6 +321,16 @@ TEST_F(ListsTest, ScrollsToAnItemUntilThePlayerScrolls) {
     EXPECT_TRUE(errors.empty());
 }
 
+TEST_F(ListsTest, OtherItemsAreShownFromTheirOwnPlaceAtOnce) {
+    Add({"A", "B", "C", "D", "E", "F", "G", "H"});
+    const ListView& list = ShowList(Linear);
+    log->quests.Clear();
+    Add({"K", "L", "M", "N", "O", "P", "Q", "R"});
+    log->target = 4;
+    Change();
+    EXPECT_EQ(Titles(list), "O P Q R");
+}
+
 TEST_F(ListsTest, AShortListStaysWhereItRestsWhenItScrolls) {
     Add({"a", "b"});
     ListView& list = ShowList(Linear);
