@@ -42,6 +42,8 @@ void MinimapView::Mark(Vector3 position, float yaw, MarkerKind kind) {
     Image& image = *_markers[_usedMarkers++];
     image.sprite(kind == MarkerKind::Enemy ? enemySprite : interactiveObjectSprite);
     image.color(kind == MarkerKind::Enemy ? enemyColor : interactiveObjectColor);
+    // Guests stand at the tips of their arrows, so those who attack the hero are seen around him.
+    image.GetRect().pivot({0.5f, kind == MarkerKind::Enemy ? 0.9f : 0.5f});
     image.GetRect().anchoredPosition(onMap);
     SetClockwiseAngle(image, yaw - _heading);
 }
