@@ -51,6 +51,17 @@ TEST_F(EquipmentScreensTest, TheHeroInTheLobbyWearsHisItemAndIsTurnedByADrag) {
     EXPECT_LT(Dot(hero.Object().transform.LocalToWorld().TransformDirection({0, 0, 1}), facing), 0.9f);
 }
 
+TEST_F(EquipmentScreensTest, TheTopBarLeavesTheXOfTheTallestItemFree) {
+    StartWith({{"id_equipmentInventory_item_domino_mask_rarity_legendary_0", 1}});
+    Open(MainPages::Equipment);
+    const String page = Shown();
+    Push("EquipmentListItem");
+    const Rect x = Rect::Around(FindButton("Close")->Object().GetComponent<RectTransform>()->WorldCorners());
+    Click({x.Center().x, x.YMax() - 2});
+    Play(1);
+    EXPECT_EQ(Shown(), page);
+}
+
 TEST_F(EquipmentScreensTest, RecyclingReturnsWhatUpgradesTook) {
     StartWith({{Pack, 1}, {"sc", 5000}, {"part_backpack", 40}});
     const EquipmentId item = Equipment().GetAll()[0];
