@@ -14,15 +14,24 @@ std::array<std::vector<std::shared_ptr<AudioPart>>, 2> stages;
 // The least also for what is no number.
 float Between(float least, float value, float most) { return std::min(std::max(least, value), most); }
 
-// Turns the output down at once when it would clip, so that many loud sounds don't crackle, and up again within 0.2 s.
+// Turns the output down before it would clip, so that many loud sounds don't crackle, and up again within 0.2 s. To
+// know of a peak in time, it plays everything 64 frames (1.3 ms) late.
 void Limit(std::span<float> block) {
+    constexpr size_t delay = 2 * 64;
+    static std::array<float, delay + AudioBlock().size()> known{}; // begins with what is still to be played
     static float gain = 1;
+    const auto end = std::ranges::copy(block, known.begin() + delay).out;
     float peak = 1;
-    for (const float sample : block) peak = std::max(peak, std::abs(sample));
+    for (auto sample = known.begin(); sample != end; ++sample) peak = std::max(peak, std::abs(*sample));
     const float next = std::min(1 / peak, gain + 2.5f * block.size() / AudioOutput::Rate);
-    const float step = (next - gain) / block.size();
-    for (float& sample : block) sample = std::clamp(sample * (gain += step), -1.0f, 1.0f);
+    const size_t steps = next < gain ? std::min(delay, block.size()) : block.size();
+    const float step = (next - gain) / steps;
+    for (size_t i = 0; i < block.size(); i++) {
+        if (i < steps) gain += step;
+        block[i] = std::clamp(known[i] * gain, -1.0f, 1.0f);
+    }
     gain = next;
+    std::copy(end - delay, end, known.begin());
 }
 
 } // namespace

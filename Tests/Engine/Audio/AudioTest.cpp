@@ -205,6 +205,16 @@ TEST_F(AudioTest, FiltersHoldBackTones) {
     }
 }
 
+TEST_F(AudioTest, ManyLoudSoundsAreNotCutFlat) {
+    AudioClip clip = Tone(1000, 10);
+    AudioSource& source = Source(clip);
+    for (int32_t i = 0; i < 3; i++) source.PlayOneShot(clip);
+    const std::vector<float> heard = Record(0.1f);
+    EXPECT_NEAR(std::ranges::max(heard), 2, 0.01f); // of both sides
+    const auto isFlat = [](float sample, float next) { return sample == next && std::abs(sample) > 1.9f; };
+    EXPECT_TRUE(std::ranges::adjacent_find(heard, isFlat) == heard.end());
+}
+
 TEST_F(AudioTest, MixersBringGroupsToSnapshots) {
     Files::Write(folder / "Mixer.json", R"({
         "parameters": { "All": 0, "Music": -6.0206, "Cutoff": 22000 },
@@ -298,7 +308,7 @@ TEST_F(AudioTest, WhatFliesPastSoundsHigherBeforeAndLowerAfterwards) {
     };
     EXPECT_NEAR(pitch(0.3f), 1000 / 0.9f, 6);
     EXPECT_NEAR(pitch(1.3f), 1000 / 1.1f, 6);
-    EXPECT_LT(SharpestBend(heard), 0.08f);
+    EXPECT_LT(SharpestBend(std::span(heard).subspan(100)), 0.08f); // without its sudden start
 }
 
 TEST_F(AudioTest, DamagedFilesAreErrors) {
