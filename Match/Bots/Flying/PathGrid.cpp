@@ -29,7 +29,7 @@ PathGrid::PathGrid(Vector3 levelStart) : _center(levelStart) {
     _min = {std::floor(std::max(low.x, levelStart.x - reach)), std::floor(std::max(low.y, levelStart.y - below)),
         std::floor(std::max(low.z, levelStart.z - reach))};
     _sizeX = std::min(high.x - _min.x, 2 * reach) + 1;
-    _sizeY = std::min(high.y + 2, levelStart.y + above) - _min.y + 1;
+    _sizeY = std::min(high.y, levelStart.y + above) - _min.y; // below the top of the walls: no way leads over them
     _sizeZ = std::min(high.z - _min.z, 2 * reach) + 1;
     for (size_t i = 0; i < Offsets.size(); i++)
         _strides[i] = (Offsets[i].x * _sizeY + Offsets[i].y) * _sizeZ + Offsets[i].z;
