@@ -1,8 +1,11 @@
 // The views of what flies or lies in wait, and the systems that choose their templates.
+#include "Combat/Characters/CharacterEntityController.h"
 #include "Combat/Skills/IFlameBallController.h"
+#include "Core/Characters.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Projectiles.h"
+#include "Core/Components/ShotEvents.h"
 #include "Core/Components/Skills.h"
 #include "Core/Configurations/ProjectileConfiguration.h"
 #include "Core/MatchSystem.h"
@@ -56,11 +59,20 @@ DESCRIBE(ProjectileView, BASE(Component) FIELDS(body, lifetimeAfterStop))
 struct MissileView : ProjectileView {
     void Draw() override {
         if (!entity().Has<PositionComponent>()) return;
-        Place(entity().Get<PositionComponent>().position,
-            entity().Has<RotationComponent>() ? entity().Get<RotationComponent>().rotation : Quaternion());
-        // In the frame of a hit, the body of a large missile would surround the hero's camera and hide everything.
-        if (body && entity().Has<MissileComponent>() && entity().Get<MissileComponent>().hasCollided)
-            body->activeSelf(false);
+        const Vector3 position = entity().Get<PositionComponent>().position;
+        Place(position, entity().Has<RotationComponent>() ? entity().Get<RotationComponent>().rotation : Quaternion());
+        // A body around the hero's camera would hide everything: that of a large missile in the frame of its hit, and
+        // that of his own shot, which starts at his eyes when somebody stands right at the muzzle.
+        if (body && entity().Has<MissileComponent>())
+            body->activeSelf(!entity().Get<MissileComponent>().hasCollided && !IsShotAtEyes(position));
+    }
+
+private:
+    bool IsShotAtEyes(Vector3 position) const {
+        constexpr float clearance = 0.75f; // in metres; muzzles are farther away
+        return entity().Has<WeaponShotDataComponent>() &&
+               Distance(::Gameplay::GetLookRay(::Gameplay::GetActiveCharacter(contexts().game)).origin, position) <
+                   clearance;
     }
 };
 DESCRIBED(MissileView)
