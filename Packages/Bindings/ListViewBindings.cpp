@@ -33,6 +33,8 @@ DESCRIBE(ListViewItemIsSelectedBinding, BASE(BindingElement) FIELDS(target))
 // Scrolls to the item with this index, until the player scrolls elsewhere: then the view model has -1.
 class ListViewScrollTargetBinding final : public ControlBinding<ListView, int32_t> {
 public:
+    ListViewScrollTargetBinding() { _hasChildren = true; }
+
     bool instantOnBind = true, instant = false;
     std::optional<FocusAnchors> focusAnchors; // otherwise those of the list
 
@@ -51,8 +53,13 @@ private:
         const bool isInstant = std::exchange(_isFirst, false) ? instantOnBind : instant;
         if (target->IsActive() && value == _index) return;
         _index = value;
-        target->FocusAtIndex(value, focusAnchors.value_or(target->focusAnchors), isInstant);
+        Focus(isInstant);
     }
+    // When all items are new, the same index is another item, which may lie elsewhere.
+    void OnUpdateChildren() override {
+        if (target->IsActive() && target->firstVisibleIndex() == -1) Focus(true);
+    }
+    void Focus(bool isInstant) { target->FocusAtIndex(_index, focusAnchors.value_or(target->focusAnchors), isInstant); }
 
     Disposable _scrolls;
     int32_t _index = -1;

@@ -329,6 +329,15 @@ TEST_F(ListsTest, OtherItemsAreShownFromTheirOwnPlaceAtOnce) {
     log->target = 4;
     Change();
     EXPECT_EQ(Titles(list), "O P Q R");
+
+    log->quests.Clear();
+    Add({"S", "T", "U", "V", "W"});
+    Change();
+    EXPECT_EQ(Titles(list), "T U V W");
+    log->quests.Clear();
+    Add({"A", "B", "C", "D", "E", "F", "G", "H"});
+    Change();
+    EXPECT_EQ(Titles(list), "E F G H");
 }
 
 TEST_F(ListsTest, AShortListStaysWhereItRestsWhenItScrolls) {
