@@ -12,7 +12,7 @@ namespace Kvd::Features::Gameplay::Cutscenes {
 
 DESCRIBE(CutsceneSound, BASE(Component) FIELDS(sfxId))
 DESCRIBE(SubjectCamera, BASE(Component) FIELDS(track, offset, lookAt, freeDistance, farthestTurn, turnsSubject, company,
-                            companyPlace, keepsSightFree))
+                            companyPlace, keepsSightFree, nearest))
 
 void CutsceneSound::OnEnable() {
     if (sfx) SFX::Context::CreatePlaySfxAndForget(*sfx, sfxId);
@@ -102,7 +102,10 @@ void SubjectCamera::LateUpdate() {
         const Vector3 focus = subject.position() + *_heading * lookAt,
                       middle = subject.position() + Vector3{0, lookAt.y, 0},
                       eye = subject.position() + *_heading * offset;
-        Object().transform.position(middle + (eye - middle) * FreeShare(subject.position(), *_heading));
+        const Vector3 way = (eye - middle) * FreeShare(subject.position(), *_heading);
+        Object().transform.position(middle + way);
+        if (nearest > 0)
+            for (const auto& child : Object().Children()) child->activeSelf(Length(way) >= nearest);
         Object().transform.rotation(Quaternion::LookRotation(focus - Object().transform.position()));
         if (auto* camera = Object().GetComponent<VirtualCamera>())
             camera->focusDistance = Distance(Object().transform.position(), focus);

@@ -32,6 +32,8 @@ struct SubjectCamera final : Component, ILateUpdate {
     Vector3 companyPlace; // in the subject's space
     // Lamps, plants and other characters in between bring the camera nearer, too: they would hide the subject.
     bool keepsSightFree = false;
+    // What stands in the object is hidden where walls press it nearer to the subject than this many metres.
+    float nearest = 0;
 
 private:
     void Awake() override;

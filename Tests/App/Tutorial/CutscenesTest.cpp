@@ -142,6 +142,24 @@ TEST_F(CutscenesTest, TheLastRoomEndsWithTheRegionsFarewell) {
     EXPECT_FALSE(Playing("LobbyBelow/Start"));
 }
 
+// The palm that the telephone speaks of would stand in him where a wall is behind him.
+TEST_F(CutscenesTest, AFarewellsPropNeverHidesTheHero) {
+    for (const auto& [seconds, isShown] : {std::pair(0, true), {4, false}}) {
+        Enter("region=region_cards,room=9");
+        Room().game.Get<CurrentScenarioComponent>().scenario = nullptr;
+        input.KeyDown(Letter('D'));
+        Play(seconds);
+        input.KeyUp(Letter('D'));
+        Match().Set<ScenarioCompletedComponent>(true);
+        ASSERT_TRUE(PlayUntil([&] { return Playing("CardRoom/Cleared"); }, 10));
+        Play(1);
+        const auto figures = application.FindComponents<Figure>();
+        EXPECT_EQ(std::ranges::any_of(
+                      figures, [](const Figure* figure) { return figure->Object().Path().Contains("/Prop/"); }),
+            isShown);
+    }
+}
+
 TEST_F(CutscenesTest, ALostMatchWaitsForTheSceneOfTheDeath) {
     Enter("region=region_01,room=2");
     Hero().Set<ReviveProhibitedComponent>(true);
