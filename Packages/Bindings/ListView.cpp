@@ -349,8 +349,7 @@ void ListView::FocusAtIndex(int32_t index, const FocusAnchors& anchors, bool ins
 
 void ListView::ScrollTo(Scrolling scrolling) {
     if (!scrollRect) return;
-    // When all items are new, the player has seen none that could move.
-    scrolling.isInstant |= smoothScrollingDuration <= 0 || (IsActive() && _views.empty());
+    scrolling.isInstant |= smoothScrollingDuration <= 0;
     _scrolling = scrolling;
     StartScrolling();
     if (scrolling.isInstant && IsActive()) Scroll();

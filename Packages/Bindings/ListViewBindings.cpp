@@ -55,7 +55,8 @@ private:
         _index = value;
         Focus(isInstant);
     }
-    // When all items are new, the same index is another item, which may lie elsewhere.
+    // When all items are new, the same index is another item, which may lie elsewhere, and none is shown that could
+    // move.
     void OnUpdateChildren() override {
         if (target->IsActive() && target->firstVisibleIndex() == -1) Focus(true);
     }
