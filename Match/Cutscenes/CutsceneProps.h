@@ -32,7 +32,7 @@ struct SubjectCamera final : Component, ILateUpdate {
     Vector3 companyPlace; // in the subject's space
     // Lamps, plants and other characters in between bring the camera nearer, too: they would hide the subject.
     bool keepsSightFree = false;
-    // What stands in the object is hidden where walls press it nearer to the subject than this many metres.
+    // Walls that bring the object nearer to the subject than this many metres hide its children. 0 never hides them.
     float nearest = 0;
 
 private:

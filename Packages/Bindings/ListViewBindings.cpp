@@ -55,8 +55,8 @@ private:
         _index = value;
         Focus(isInstant);
     }
-    // When all items are new, the same index is another item, which may lie elsewhere, and none is shown that could
-    // move.
+    // When all items are new, the same index is another item, which may lie elsewhere. None is shown yet, so none
+    // slides.
     void OnUpdateChildren() override {
         if (target->IsActive() && target->firstVisibleIndex() == -1) Focus(true);
     }

@@ -142,7 +142,7 @@ TEST_F(CutscenesTest, TheLastRoomEndsWithTheRegionsFarewell) {
     EXPECT_FALSE(Playing("LobbyBelow/Start"));
 }
 
-// The palm that the telephone speaks of would stand in him where a wall is behind him.
+// A wall behind the hero would push the palm into him, so it is hidden there.
 TEST_F(CutscenesTest, AFarewellsPropNeverHidesTheHero) {
     for (const auto& [seconds, isShown] : {std::pair(0, true), {4, false}}) {
         Enter("region=region_cards,room=9");
