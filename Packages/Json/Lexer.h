@@ -32,6 +32,8 @@ public:
         SkipBlanks();
         return _at == _end;
     }
+    // Where the next piece starts, or blanks before it.
+    const char* Position() const { return _at; }
     // How the next piece starts: a bracket, a quote, or whatever a word or number starts with.
     char Peek() {
         SkipBlanks();

@@ -98,6 +98,12 @@ TimeSpan ToTimeSpan(std::string_view milliseconds) {
 
 } // namespace
 
+std::string_view Reader::ReadJson() {
+    const char* const start = _lexer.Position();
+    Skip();
+    return {start, _lexer.Position()};
+}
+
 void Reader::ReadAll(const Type& type, void* to) {
     // A converter may read another text within this one.
     const struct Allowance {

@@ -23,6 +23,8 @@ public:
     void Read(const Type& type, void* to) { ReadValue(_plans.Of(type), to); }
     // A text, or a word or number as it is written. Holds until something else is read.
     std::string_view ReadText() { return _lexer.Text(); }
+    // The next value as it is written.
+    std::string_view ReadJson();
 
     // The whole text.
     void ReadAll(const Type& type, void* to);

@@ -51,10 +51,6 @@ std::shared_ptr<NotificationMiddleware> FindMiddleware(IScope& scope, std::strin
     return std::static_pointer_cast<NotificationMiddleware>(found);
 }
 
-void RegisterJson(IScopeConfiguration& scope) {
-    scope.Share<JSON::IJSON>([](IScope& services) { return ServerProtocol::MakeProtocolJson(ReferenceIn(services)); });
-}
-
 bool UsesStateChecker(IScope& scope) { return *scope.Resolve<bool>("useStateChecker"); }
 
 void AddStateSyncCheckerFeature(IScopeConfiguration& scope) {
@@ -137,9 +133,27 @@ void RegisterOfflineSaveStorage(IScopeConfiguration& scope) {
     });
 }
 
+// A backend's state may have rows whose records are gone, like a save.
+class StateConverter final : public JSON::ConverterOf<std::shared_ptr<GameState>> {
+public:
+    explicit StateConverter(std::shared_ptr<const IReference> reference) : _reference(std::move(reference)) {}
+
+    std::shared_ptr<GameState> Read(JSON::Reader& reader) const override {
+        return StateCodec(_reference).Decode(reader.ReadJson());
+    }
+    void Write(JSON::Writer& writer, const std::shared_ptr<GameState>& state) const override { writer.Write(*state); }
+
+private:
+    std::shared_ptr<const IReference> _reference;
+};
+
 // The way to the backend, before and after the login.
 void RegisterBackend(IScopeConfiguration& scope) {
-    RegisterJson(scope);
+    scope.Share<JSON::IJSON>([](IScope& services) {
+        const auto reference = ReferenceIn(services);
+        return ServerProtocol::MakeProtocolJson(
+            reference, reference ? std::make_shared<StateConverter>(reference) : nullptr);
+    });
     scope.Share<BKSMessenger>([](IScope& services) {
         const auto environment = services.Resolve<EnvironmentState>();
         BKSSettings settings{.url = environment->bksUrl};
@@ -167,7 +181,7 @@ void OfflineProtocolRegistrator::RegisterAuthProtocol(IScopeConfiguration& scope
 }
 
 void OfflineProtocolRegistrator::RegisterMetaProtocol(IScopeConfiguration& scope) {
-    RegisterJson(scope);
+    scope.Share<JSON::IJSON>([](IScope& services) { return ServerProtocol::MakeProtocolJson(ReferenceIn(services)); });
     RegisterOfflineSaveStorage(scope);
     scope.Share<OfflineServerHost>([](IScope& services) { return std::make_shared<OfflineServerHost>(services); });
     scope.Register<OfflineServer>([](IScope& services) { return services.Resolve<OfflineServerHost>()->server; });

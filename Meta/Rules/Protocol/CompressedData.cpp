@@ -38,11 +38,13 @@ void CompressedDataConverter::Write(Writer& writer, const Type& type, const void
     writer.Write(ToBase64(Deflate(_json->Encode(type.members.front().type(), DataIn(type, value)))));
 }
 
-std::shared_ptr<IJSON> MakeProtocolJson(std::shared_ptr<const IReference> reference) {
+std::shared_ptr<IJSON> MakeProtocolJson(
+    std::shared_ptr<const IReference> reference, std::shared_ptr<const Converter> states) {
     JSONOptions options{.converters = {std::make_shared<DateTimeUtcAsUnixTimeMillisecondsConverter>(),
                             std::make_shared<DecimalConverter>(), std::make_shared<Fix64Converter>()},
         .useShortTypeNames = true};
     if (reference) options.converters.push_back(std::make_shared<EntityRefConverter>(std::move(reference)));
+    if (states) options.converters.push_back(std::move(states));
     options.converters.push_back(std::make_shared<CompressedDataConverter>(options.converters));
     return std::make_shared<JSONCodec>(std::move(options));
 }

@@ -42,6 +42,8 @@ private:
 };
 
 // The codec of all messages between client and server. Without static data, as before the login, none can link to it.
-std::shared_ptr<JSON::IJSON> MakeProtocolJson(std::shared_ptr<const IReference> reference);
+// Player states may have a converter of their own.
+std::shared_ptr<JSON::IJSON> MakeProtocolJson(
+    std::shared_ptr<const IReference> reference, std::shared_ptr<const JSON::Converter> states = nullptr);
 
 } // namespace Kvd::ServerProtocol

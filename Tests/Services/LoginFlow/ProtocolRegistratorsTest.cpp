@@ -5,6 +5,7 @@
 #include "LoginFlow/IAuthServerProtocol.h"
 #include "LoginFlow/OfflineAuthServerProtocol.h"
 #include "LoginFlow/OnlineToOfflinePlayerMigration.h"
+#include "Records/Heroes.h"
 #include "Saves/GameStateProvider.h"
 #include "Scene/Application.h"
 #include "Server/NewTransport/AdvertismentIdentifier.h"
@@ -165,6 +166,34 @@ TEST_F(OnlinePlayers, LogInAndPlayWithTheBackend) {
     EXPECT_EQ(request.url, "/checkIdNotifications");
     EXPECT_EQ(FindHeader(request.headers, "token"), Token);
     EXPECT_EQ(FindHeader(request.headers, "rulesUpdateTimes"), std::to_string(clock->now.UnixMilliseconds()));
+}
+
+TEST_F(OnlinePlayers, KeepWhatLacksItsRecords) {
+    const std::string state = R"({"heroStateTable":{"items":{0:{"heroRef":"medic"},1:{"heroRef":"scout"}}}})";
+    Answer("startSession", {{200, R"({"data":)" + state + "}"}});
+    Answer("consumeIdNotification", {{200, R"({"gameState":)" + state + "}"}});
+    TestRecords records;
+    records.Add<HeroRef>("scout");
+    const auto meta = Open("meta");
+    const auto provider = std::make_shared<IGameStateProvider>();
+    meta->SetContext<IReference>(std::make_shared<IReference>(std::move(records.records), ""));
+    meta->SetContext<bool>("useStateChecker", true);
+    meta->SetContext<String>("stateSyncCheckerDumpFolder", folder / "dumps");
+    meta->SetContext<IGameStateProvider>(provider);
+    const auto protocol = meta->Resolve<IServerProtocol>();
+    const auto session = protocol->StartSession({});
+    Wait(session);
+    provider->gameState = session.Result().data;
+    EXPECT_EQ(provider->gameState->heroStateTable.items.Count(), 1);
+    EXPECT_TRUE(provider->gameState->setAside.Contains("heroStateTable")) << "a move to this device saves it";
+
+    String difference = "";
+    const auto before = SetUnhandledErrorHandler([&](const auto& error) { difference = ErrorText(error); });
+    const auto command = protocol->ConsumeIdNotification("bonus");
+    Wait(command);
+    command.Result();
+    EXPECT_EQ(difference, "");
+    SetUnhandledErrorHandler(before);
 }
 
 } // namespace Kvd::Test
