@@ -78,14 +78,18 @@ std::string OfflineServer::HandleServerCommand(
                     ahead.TotalSeconds(), clientUtcTime, serverUtcTime));
         clientUtcTime = serverUtcTime;
     }
+    const auto current = [this] { return std::pair(_rules.get(), _rules ? _rules->version() : 0); };
+    const auto before = current();
     try {
         const OwnedValue answer = Run(command, parameters, clientUtcTime);
         if (!_consumedId.IsNull()) ConfirmReceived(*_rules->gameState);
         return _json->Encode(*answer.get_deleter().type, answer.get());
     } catch (...) {
-        _rules = nullptr;
-        _saves->Forget();
         _consumedId = nullptr;
+        if (current() != before) {
+            _rules = nullptr;
+            _saves->Forget();
+        }
         throw;
     }
 }

@@ -18,7 +18,8 @@ struct NotificationSource {
 };
 
 // The server of an offline player, within the game. It runs each command on a state of its own and saves that. A
-// command that fails changes nothing: the next one starts from what was saved.
+// command that fails changes nothing: if it has begun to, the next one starts from what was saved. Otherwise the state
+// stays, as rows that are read anew stand in another order than the client's.
 class OfflineServer {
 public:
     // The clock gives the server's time in UTC. With the check on, answers bring the server's state along.

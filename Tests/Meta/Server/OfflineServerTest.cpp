@@ -51,15 +51,19 @@ struct OfflineServers : testing::Test {
 } // namespace
 
 TEST_F(OfflineServers, SaveEachCommandOrNothingOfIt) {
-    const Tests::ExpectedLog log{"purseServerProtocolPut failed", "unknown failed"};
+    const Tests::ExpectedLog log{"purseServerProtocolPut failed", "unknown failed", "Can not consume"};
     PurseGame game(folder.Path());
     EXPECT_THROW(game.Put(1), InvalidOperationException); // before the session
     EXPECT_EQ(game.Start()->geoIpState.locale, "en");
     EXPECT_EQ(game.Put(5), 5);
     EXPECT_THROW(game.Put(-2), InvalidOperationException);
+    EXPECT_EQ(game.Put(0), 5);
+    const std::shared_ptr<GameState> state = game.saves->Load();
     EXPECT_THROW(
         game.transport->Send<ServerProtocol::CommandResponse<void>>("unknown", PurseGame::Parameters{{1}}).Result(),
         InvalidOperationException);
+    EXPECT_THROW(game.protocol->ConsumeIdNotification("unknown").Result(), InvalidOperationException);
+    EXPECT_EQ(game.saves->Load().get(), state.get()) << "the rows of another have another order";
     EXPECT_EQ(game.Put(1), 6);
     EXPECT_EQ(PurseGame(folder.Path()).Start()->dailyBonusState.totalDayClaims, 6);
 
