@@ -1,5 +1,6 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Current/InventoryReports.h"
 #include "Records/Forward/Events.h"
 
 namespace Kvd::BattlePass::Rules {
@@ -22,7 +23,7 @@ struct BattlePassMilestoneState {
 // What the end of a pass gave, until it was shown.
 struct BattlePassCompleteState {
     Ref<BattlePassRef> battlePassRef;
-    std::shared_ptr<InventoryGiveReport> report;
+    std::shared_ptr<InventoryGiveReport> report = std::make_shared<InventoryGiveReport>();
 };
 
 } // namespace Kvd::BattlePass::Rules

@@ -1,5 +1,6 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Current/InventoryReports.h"
 #include "Records/Forward/Conditions.h"
 #include "Records/Forward/Events.h"
 
@@ -17,7 +18,7 @@ struct ExchangeEventState {
 
 // What the end of an event gave, until it was shown.
 struct ExchangeEventCompleteReportState {
-    std::shared_ptr<InventoryGiveReport> report;
+    std::shared_ptr<InventoryGiveReport> report = std::make_shared<InventoryGiveReport>();
 };
 
 } // namespace Kvd::ExchangeEvents::Rules

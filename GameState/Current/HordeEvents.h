@@ -1,5 +1,6 @@
 #pragma once
 #include "Current/Forward.h"
+#include "Current/InventoryReports.h"
 #include "Records/Forward/Conditions.h"
 #include "Records/Forward/Events.h"
 #include "Records/Forward/Rooms.h"
@@ -45,7 +46,7 @@ DESCRIBED(HordeEventCompleteReportType)
 
 // What the end of an event gave, until it was shown.
 struct HordeEventCompleteReportState {
-    std::shared_ptr<InventoryGiveReport> report;
+    std::shared_ptr<InventoryGiveReport> report = std::make_shared<InventoryGiveReport>();
     Ref<HordeEventRef> eventRef;
     HordeEventCompleteReportType type{};
 };

@@ -32,7 +32,7 @@ DESCRIBED(StorePendingRewardSource)
 
 // A purchase whose rewards are still to be handed out.
 struct StorePendingRewardState {
-    std::shared_ptr<InventoryRewards> rewards;
+    std::shared_ptr<InventoryRewards> rewards = std::make_shared<InventoryRewards>();
     std::optional<StoreProductId> productId;
     StorePendingRewardStatus status{};
     int64_t creationTimestamp = 0; // in milliseconds since 1970

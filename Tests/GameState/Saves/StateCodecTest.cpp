@@ -93,6 +93,19 @@ TEST(StateCodec, KeepsTablesSound) {
     EXPECT_EQ(state->heroStateTable.nextId, 2);
 }
 
+TEST(StateCodec, GivesRowsTheReportsThatTheyLack) {
+    StateCodec codec(SmallReference());
+    const std::shared_ptr<GameState> state = codec.Decode(R"({
+        "battlePassCompleteStateTable":{"items":{0:{"report":null}}},
+        "exchangeEventCompleteReportStateTable":{"items":{0:{"report":null}}},
+        "hordeEventCompleteReportStateTable":{"items":{0:{"report":null}}},
+        "storePendingRewardStateTable":{"items":{0:{"rewards":null}}}})");
+    EXPECT_TRUE(state->battlePassCompleteStateTable.items.Get(BattlePassCompleteId(0))->report);
+    EXPECT_TRUE(state->exchangeEventCompleteReportStateTable.items.Get(ExchangeEventCompleteReportId(0))->report);
+    EXPECT_TRUE(state->hordeEventCompleteReportStateTable.items.Get(HordeEventCompleteReportId(0))->report);
+    EXPECT_TRUE(state->storePendingRewardStateTable.items.Get(StorePendingRewardId(0))->rewards);
+}
+
 TEST(StateCodec, ReadsFormerVersions) {
     const auto reference = SmallReference();
     StateCodec codec(reference);
