@@ -6,9 +6,10 @@ using Iap::IapTransaction;
 
 StoreIapPricePlugin::StoreIapPricePlugin(std::shared_ptr<MetaModel> model,
     std::shared_ptr<IClientGameAnalytics> analytics, std::shared_ptr<IIapModel> iap,
-    std::shared_ptr<IStoreUIModel> storeUI)
+    std::shared_ptr<IStoreUIModel> storeUI, ServerProtocolType protocol)
     : AbstractStorePricePlugin(std::move(model), std::move(analytics)), _iap(std::move(iap)),
       _storeUI(std::move(storeUI)), _pending(meta->rules.Get<StorePendingRewardsRules>()),
+      _isOffline(protocol == ServerProtocolType::Offline),
       _transactions(_iap->transaction().Subscribe([this](const IapTransaction* step) { OnTransaction(*step); })) {}
 
 void StoreIapPricePlugin::Dispose() {
@@ -58,12 +59,14 @@ void StoreIapPricePlugin::BeginTopUp(const IapTransaction& transaction) const {
     store.BeginBuyForIap(*id, transaction.productId, data);
 }
 
-// Sends no command: the server runs the same rule when it consumes its notification.
+// Sends no command: the server runs the same rule when it consumes its notification. When the reward of the payment is
+// gone, the offline server grants the product anew, but a backend only reports a payment again that was granted before.
 void StoreIapPricePlugin::Claim(const IapTransaction& transaction) const {
     const bool isFirst = store.rules.GetIapPaymentsCount() == 0;
+    const auto endBuy = _isOffline ? &StoreRules::SettlePayment : &StoreRules::EndBuyForIap;
     IEndBuyResult result;
     meta->RunRule([&] {
-        result = meta->rules.Get<StoreRules>().SettlePayment(transaction.payload.pendingRewardId,
+        result = (meta->rules.Get<StoreRules>().*endBuy)(transaction.payload.pendingRewardId,
             transaction.iapTransactionId, transaction.purchaseTime, transaction.productId);
     });
     const auto* success = std::get_if<SuccessfulBuy>(&result);

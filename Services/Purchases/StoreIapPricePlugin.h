@@ -1,5 +1,6 @@
 #pragma once
 #include "Purchases/IapModel.h"
+#include "Server/NewTransport/EnvironmentState.h"
 #include "Store/StorePricePlugin.h"
 #include "Store/StoreUIModel.h"
 
@@ -10,7 +11,7 @@ namespace Kvd::Store::Model {
 class StoreIapPricePlugin final : public AbstractStorePricePlugin<IapPriceRef>, public IDisposable {
 public:
     StoreIapPricePlugin(std::shared_ptr<MetaModel> meta, std::shared_ptr<IClientGameAnalytics> analytics,
-        std::shared_ptr<IIapModel> iap, std::shared_ptr<IStoreUIModel> storeUI);
+        std::shared_ptr<IIapModel> iap, std::shared_ptr<IStoreUIModel> storeUI, ServerProtocolType protocol);
     void Dispose() override;
 
     bool CanPurchaseInGamePlay() const override { return catalogRules.IsGamePlayIapPurchaseEnabled(); }
@@ -27,6 +28,7 @@ private:
     const std::shared_ptr<IIapModel> _iap;
     const std::shared_ptr<IStoreUIModel> _storeUI;
     const StorePendingRewardsRules& _pending;
+    const bool _isOffline;
     bool _isStarting = false; // until the server has saved the pending reward
     Disposable _transactions;
 };

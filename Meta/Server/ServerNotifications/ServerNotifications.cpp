@@ -39,6 +39,9 @@ Async<> ServerNotifications::Check() {
 }
 
 Async<> ServerNotifications::Apply(std::shared_ptr<IServerNotification> notification) {
+    // Two polls at once bring the same one twice, and the server refuses to consume it again.
+    if (!_underWay.Add(notification->notificationId)) co_return;
+    const Disposable ended([&] { _underWay.Remove(notification->notificationId); });
     // The player has it already when only the server's part has failed before.
     if (!_applied.Contains(notification->notificationId)) {
         if (!_middlewares.Handle({_meta->rules, *notification}).isHandled)

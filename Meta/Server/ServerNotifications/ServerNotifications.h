@@ -45,7 +45,7 @@ private:
     std::shared_ptr<IServerProtocol> _server;
     IsGameplayStartedAndNotPaused _isInMatch;
     Features::Middleware::MiddlewareRegistry<ServerNotificationContext> _middlewares;
-    Set<String> _applied; // their ids
+    Set<String> _underWay, _applied; // their ids
     int32_t _secondsLeft = 0, _fastWaitsLeft = 0;
     CancellationSource _end;
 };

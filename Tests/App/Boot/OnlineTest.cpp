@@ -7,6 +7,7 @@
 #include "Rules/Protocol/IServerProtocol.h"
 #include "Screens/Dlc/DlcGateViewModel.h"
 #include "Screens/Settings/PublisherPages.h"
+#include "Server/ServerNotifications/ServerNotifications.h"
 
 #include <sys/resource.h>
 
@@ -112,6 +113,27 @@ TEST_F(OnlineTest, TheResultOfARunDoesNotWaitForTheServer) {
     serving = application.Frames().Subscribe([this] { backend->Serve(); });
     EXPECT_TRUE(RunsUntil([&] { return Shown().Contains("LandingScreen") && !Shown().Contains("Loading"); }));
     EXPECT_EQ(errors, "");
+}
+
+// The player has its reward already, so the server only closes the transaction.
+TEST_F(OnlineTest, APaymentThatIsReportedAgainGivesNothingAndIsConsumedOnce) {
+    ASSERT_TRUE(Boots()) << errors.View();
+    ClosePopups();
+    int32_t consumed = 0;
+    backend->interfere = [&](const String& path, const HttpRequest&) -> std::optional<HttpResponse> {
+        if (path == "/consumeIdNotification") return consumed++, HttpResponse{.body = "{}"};
+        if (path != "/checkIdNotifications" || consumed > 0) return std::nullopt;
+        return HttpResponse{.body = R"({"idNotifications":[{"@type":"IapNotification","notificationId":"again",
+            "productId":"roomfall.amber.1","developerPayload":"{\"pendingRewardId\":7}","iapTransactionId":"paid",
+            "purchaseTime":1767225600000}]})"};
+    };
+    const auto notifications = Get<Kvd::ServerNotifications::Model::ServerNotifications>();
+    for (int i = 0; i < 2; i++) notifications->Poll().Detach();
+    ASSERT_TRUE(RunsUntil([&] { return consumed > 0; }));
+    Play(1);
+    EXPECT_EQ(consumed, 1);
+    EXPECT_FALSE(Shown().Contains("GenericReward")) << Shown().View();
+    EXPECT_FALSE(game->HasFailed()) << errors.View();
 }
 
 TEST_F(OnlineTest, ADeletedAccountEndsTheGameWhateverIsOpenMeanwhile) {
