@@ -20,6 +20,7 @@ constexpr const char* MapFile = "LocaleMap.bytes";
 // The most bytes of an archive of texts, and of the compressed sets in it.
 constexpr size_t LargestArchive = 16 << 20;
 
+String UnpackedFolder() { return Folders::Current().data + "/binary_localization"; }
 String ArchivePath(const String& url) { return Folders::Current().cache + "/" + Md5::Of(url) + "_" + FileNameOf(url); }
 
 // Without these the player could not even be told of an error.
@@ -43,7 +44,7 @@ Map<String, Bytes> ReadArchive(const String& path) {
 
 // The folder appears whole or not at all, and remembers which archive it came from.
 std::shared_ptr<LocalizationSource> Unpack(const String& archive) {
-    const String folder = Folders::Current().data + "/binary_localization", aside = folder + ".new";
+    const String folder = UnpackedFolder(), aside = folder + ".new";
     const String stamp = "/from_" + Md5::Of(Files::Read(archive, LargestArchive));
     if (!Files::Exists(folder + stamp) || !Files::Exists(folder + "/" + MapFile)) {
         Files::Remove(aside);
@@ -72,6 +73,16 @@ void LocalizationSourceManager::SetSource(std::shared_ptr<LocalizationSource> so
         _localization->SetSourceAndLocale(_localization->locale(), std::move(source));
 }
 
+void LocalizationSourceManager::UseArchive(const String& path) {
+    try {
+        SetSource(Unpack(path));
+    } catch (...) { // the next start fetches and unpacks it anew
+        ForgetETag(path);
+        Files::Remove(UnpackedFolder());
+        throw;
+    }
+}
+
 Async<> LocalizationSourceManager::UseCached(String url, CancellationToken token) {
     const auto warn = [](const Exception& error) {
         LOG_AS(AppLogger, Warn, "Failed download or load cached localization: {0}", error.Message());
@@ -83,7 +94,7 @@ Async<> LocalizationSourceManager::UseCached(String url, CancellationToken token
         warn(error);
     }
     try {
-        if (Files::Exists(ArchivePath(url))) co_return SetSource(Unpack(ArchivePath(url)));
+        if (Files::Exists(ArchivePath(url))) co_return UseArchive(ArchivePath(url));
     } catch (const FailedToFindFileForLocale&) {
         throw;
     } catch (const Exception& error) {
@@ -119,7 +130,7 @@ Async<> LocalizationSourceManager::UseOnline(String url, CancellationToken token
                 isConnected ? "NotAvailable" : "NoConnection"));
     }
     try {
-        SetSource(Unpack(ArchivePath(url)));
+        UseArchive(ArchivePath(url));
     } catch (const FailedToFindFileForLocale&) {
         throw;
     } catch (const Exception& error) {

@@ -40,6 +40,7 @@ private:
     Async<> UseCached(String url, CancellationToken token);
     Async<> UseOnline(String url, CancellationToken token);
     void SetSource(std::shared_ptr<LocalizationSource> source);
+    void UseArchive(const String& path);
 
     StartupContentMode _mode;
     std::shared_ptr<Localization> _localization;

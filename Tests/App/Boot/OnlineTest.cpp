@@ -1,5 +1,6 @@
 #include "App/Boot/OnlineTest.h"
 
+#include "Files/Digest.h"
 #include "Files/Zip.h"
 #include "GameFlow/GameFlowRules.h"
 #include "Launcher/Launcher.h"
@@ -336,6 +337,19 @@ TEST_F(OnlineTest, TextsWhoseArchiveIsWholeButWhoseContentIsDamagedKeepTheLastGo
         backend->files.Set("/Texts.zip", archive);
         ASSERT_TRUE(Boots()) << errors.View();
         EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "Good");
+    }
+}
+
+TEST_F(OnlineTest, DamagedCopiesOfTheTextsAreFetchedAndUnpackedAgain) {
+    const String archive = "/" + Md5::Of(backend->abTesting.Get("localization_binary")) + "_Texts.zip";
+    for (const String& copy :
+        {Folders::Current().cache + archive, Folders::Current().data + "/binary_localization/English.bytes"}) {
+        ASSERT_TRUE(Boots()) << errors.View();
+        EndGame();
+        ASSERT_TRUE(Files::Exists(copy));
+        Files::Write(copy, "damaged");
+        EXPECT_FALSE(Boots());
+        ASSERT_TRUE(Recovers()) << copy.View();
     }
 }
 
