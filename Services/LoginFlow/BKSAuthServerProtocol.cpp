@@ -1,6 +1,8 @@
 #include "LoginFlow/BKSAuthServerProtocol.h"
 
 #include "Files/Digest.h"
+#include "Json/Converters.h"
+#include "Json/JSONCodec.h"
 #include "Text/ToText.h"
 
 namespace Kvd::Meta::Protocol {
@@ -64,7 +66,10 @@ Async<AuthData> BKSAuthServerProtocol::AuthenticateWithCredentials(AuthCredentia
     try {
         const Login login = co_await _authenticator->Authenticate("auth", std::move(headers));
         if (login.playerId.IsNullOrEmpty()) throw InvalidDataException("The answer names no player.");
-        auto answer = _json->Decode<LoginFlow::ServerProtocol::AuthResponse>(login.httpResponse.body);
+        // Restrictions tell more than the game needs.
+        JSON::JSONCodec json({.converters = {std::make_shared<JSON::DateTimeUtcAsUnixTimeMillisecondsConverter>()},
+            .ignoreUnknownIVars = true});
+        auto answer = json.Decode<LoginFlow::ServerProtocol::AuthResponse>(login.httpResponse.body);
         co_return AuthData{login.playerId, answer.sid, std::move(answer.restrictions)};
     } catch (const HttpException& error) {
         if (error.kind == HttpException::Kind::Timeout)

@@ -19,11 +19,10 @@ class BKSAuthServerProtocol final : public IAuthServerProtocol {
 public:
     BKSAuthServerProtocol(std::shared_ptr<NewTransport::BKSAuthenticator> authenticator,
         std::shared_ptr<NewTransport::BKSMessenger> messenger, std::shared_ptr<IServerProtocolTransport> transport,
-        std::shared_ptr<JSON::IJSON> json, std::shared_ptr<Preferences> preferences,
-        std::shared_ptr<Crashlytics::ICrashlytics> crashlytics, DeviceInfo device)
+        std::shared_ptr<Preferences> preferences, std::shared_ptr<Crashlytics::ICrashlytics> crashlytics,
+        DeviceInfo device)
         : _authenticator(std::move(authenticator)), _messenger(std::move(messenger)), _transport(std::move(transport)),
-          _json(std::move(json)), _preferences(std::move(preferences)), _crashlytics(std::move(crashlytics)),
-          _device(std::move(device)) {}
+          _preferences(std::move(preferences)), _crashlytics(std::move(crashlytics)), _device(std::move(device)) {}
 
     Async<ABTestingResolveResponsePayload> ABTestingResolve() override;
     Async<AuthData> AuthenticateWithCredentials(AuthCredentials credentials) override;
@@ -35,7 +34,6 @@ private:
     std::shared_ptr<NewTransport::BKSAuthenticator> _authenticator;
     std::shared_ptr<NewTransport::BKSMessenger> _messenger;
     std::shared_ptr<IServerProtocolTransport> _transport;
-    std::shared_ptr<JSON::IJSON> _json;
     std::shared_ptr<Preferences> _preferences;
     std::shared_ptr<Crashlytics::ICrashlytics> _crashlytics; // gets the types of logins, not their ids
     DeviceInfo _device;

@@ -156,9 +156,9 @@ TEST_F(RefusalsTest, APlayerWhoseAccountCantBeDeletedOrKeptIsToldWhyAndGoesOn) {
             Choose("Delete all");
             ExpectWindow(refusal.text);
         }
-        AnswerOnce(
-            "/auth", {.headers = {{"token", Tests::TestBackend::Token}},
-                         .body = R"({"sid":"1","restrictions":[{"id":"7","name":"gdpr","until":4070908800000}]})"});
+        AnswerOnce("/auth", {.headers = {{"token", Tests::TestBackend::Token}},
+                                .body = R"({"sid":"1","restrictions":[{"id":"7","name":"gdpr","until":4070908800000,
+                             "accountId":"1","when":0,"action":{"name":"","parameters":{}},"order":0,"options":{}}]})"});
         CreateGame();
         game->Start().Detach();
         ASSERT_TRUE(RunsUntil([&] { return FindButton("Keep"); })) << errors.View();

@@ -54,7 +54,7 @@ struct Logins : Backend {
         std::make_shared<NewTransport::BKSAuthenticator>(server.Url(""), token, std::chrono::seconds(10)), messenger,
         std::make_shared<Meta::Protocol::OnlineServerProtocolTransport>(messenger, std::make_shared<TestClock>(),
             crashes, Meta::Protocol::OnlineTransportSettings{.processException = [](const auto&) {}}),
-        json, preferences, crashes, Meta::Protocol::DeviceInfo{});
+        preferences, crashes, Meta::Protocol::DeviceInfo{});
     String platformId = "mine";
     std::shared_ptr<PlatformCredentialsSource> platform = std::make_shared<PlatformCredentialsSource>(
         CredentialsType::GooglePlay, [this] { return SignIn(); }, preferences);
