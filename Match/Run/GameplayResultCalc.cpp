@@ -1,5 +1,6 @@
 #include "Run/GameplayResultCalc.h"
 
+#include "Records/Abilities.h"
 #include "Records/Campaign.h"
 #include "Records/Currencies.h"
 #include "Records/GameConfig.h"
@@ -61,7 +62,7 @@ void FillStatistics(GameResultForPlayerPayload& result, const GameplayState& run
             result.roomCompletionTimes.Add({index, timeMs});
     for (const auto& [skill, count] : run.skillsUsed) result.skillsUsed.Add({skill, count});
     result.revivesUsed = run.revivesUsed.Clone();
-    result.chosenAbilities = run.chosenAbilitiesLevels.Clone();
+    for (const Ref<AbilityLevelRef> level : run.chosenAbilitiesLevels) result.chosenAbilities.Add(level->ability);
     result.enemyKillInfos = run.Clone().enemyKillInfos;
 }
 

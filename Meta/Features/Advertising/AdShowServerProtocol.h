@@ -8,7 +8,7 @@ class AdShowServerProtocol final : public FeatureModel<AdShowRules, "adShow"> {
 public:
     using FeatureModel::FeatureModel;
 
-    COMMAND(BeginAdShow, placementRef, pendingRewardId);
+    COMMAND(BeginAdShow, adPlacementRef, pendingRewardId);
     COMMAND(EndAdShow, adShowId, isSucceeded, revenueMicros);
     COMMAND(SkipAdShow, placementRef);
     COMMAND(GetLastAdShowTime);

@@ -8,9 +8,9 @@ class InterstitialAdModel final : public FeatureModel<InterstitialAdRules, "inte
 public:
     using FeatureModel::FeatureModel;
 
-    COMMAND(OnShowStarted, id);
-    COMMAND(OnShowEnded, id, revenueMicros);
-    COMMAND(Reset, id);
+    COMMAND(OnShowStarted, interstitialAdId);
+    COMMAND(OnShowEnded, interstitialAdId, revenueMicros);
+    COMMAND(Reset, interstitialAdId);
 };
 
 } // namespace Kvd::Advertising::Model

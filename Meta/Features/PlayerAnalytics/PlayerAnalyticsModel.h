@@ -8,8 +8,8 @@ class PlayerAnalyticsModel final : public FeatureModel<PlayerAnalyticsRules, "pl
 public:
     using FeatureModel::FeatureModel;
 
-    COMMAND(SetItemEquipMetaDialogState, state);
-    COMMAND(SetMetaBannerState, state);
+    COMMAND(SetItemEquipMetaDialogState, stateIndex);
+    COMMAND(SetMetaBannerState, stateIndex);
     COMMAND(SetLastRunId, runId);
 };
 

@@ -1,7 +1,6 @@
 #include "Regions/RegionGameplayStatisticsRules.h"
 
 #include "Current/EnemyKillInfo.h"
-#include "Records/Abilities.h"
 #include "Records/Armory.h"
 #include "Records/BotAttacks.h"
 #include "Records/Bots.h"
@@ -88,10 +87,8 @@ void RegionGameplayStatisticsRules::AddWinObjectives() {
         [](const auto&, const Result& run) { return CountSkillUses(run, nullptr); });
     AddWinCounter<CompleteRegionUsingSpecificSkillConditionRef>(
         [](const auto& goal, const Result& run) { return CountSkillUses(run, goal.skillRef); });
-    AddWinCounter<CompleteRegionWithSpecificAbilityConditionRef>([](const auto& goal, const Result& run) {
-        return std::ranges::any_of(
-            run.chosenAbilities, [&](auto level) { return level && level->ability == goal.abilityRef; });
-    });
+    AddWinCounter<CompleteRegionWithSpecificAbilityConditionRef>(
+        [](const auto& goal, const Result& run) { return run.chosenAbilities.Contains(goal.abilityRef); });
     AddBestTime<CompleteRegionInTimeConditionRef>([](const Result& run) { return run.timeInGameplaySeconds; });
     AddBestTime<CompleteAnyRoomInTimeConditionRef>([](const Result& run) {
         const auto fastest =

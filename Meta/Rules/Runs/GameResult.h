@@ -83,7 +83,7 @@ struct GameResultForPlayerPayload {
     List<RoomCompletionTime> roomCompletionTimes;
     List<SkillUsed> skillsUsed;
     List<ReviveUsed> revivesUsed;
-    List<Ref<AbilityLevelRef>> chosenAbilities;
+    List<Ref<AbilityRef>> chosenAbilities;
     List<EnemyKillInfo> enemyKillInfos;
 
     bool restartRequired = false;

@@ -54,7 +54,7 @@ OfflineServer::OfflineServer(std::shared_ptr<const IReference> reference, std::s
     });
     // The state is a new one already.
     handlers.Add<ResetStateParametersDto>(
-        ResetCommand, [](PlayRules&, const auto&) { return DefaultCustomMessageResponsePayload(); });
+        ResetCommand, [](PlayRules&, const auto&) { return DefaultTemplatesResponseDto(); });
     // The player plays offline already.
     handlers.Add<UpdateParameters>("offline-mode", [](PlayRules&, const auto&) { return String(""); });
     handlers.Add<Features::PromoCode::ApplyPromoCodeParametersDto>(

@@ -1,5 +1,6 @@
 #include "Features/PlayedGame.h"
 #include "GameFlow/GameFlowModel.h"
+#include "Records/Abilities.h"
 #include "Records/Campaign.h"
 #include "Store/StorePendingRewardsRules.h"
 #include "Store/StoreRules.h"
@@ -66,11 +67,12 @@ TEST_F(Runs, AreSkippedOnceInAnOpenRegion) {
     EXPECT_FALSE(isSold(first));
     EXPECT_TRUE(isSold(second));
 
-    // The goals of the region behind it count from its first run on.
+    // The goals of the region behind it count from its first run on: to win, and to win with this ability.
     GameResultForPlayerPayload result = Victory(second);
+    result.chosenAbilities.Add(Record<AbilityRef>("ability_pincushion"));
     result.hash = CalculateGameplayResultHash(result);
     rules->Get<GameFlowRules>().ApplyGameplayResults(GameFlowRules::CompressedResult(std::move(result)));
-    EXPECT_GT(rules->Get<RegionFinishedConditionRules>().GetFinishedConditionsCount(second), 0);
+    EXPECT_EQ(rules->Get<RegionFinishedConditionRules>().GetFinishedConditionsCount(second), 2);
 }
 
 } // namespace Kvd::Test
