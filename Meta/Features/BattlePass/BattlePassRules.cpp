@@ -285,7 +285,8 @@ void BattlePassRules::Complete(BattlePassId id) {
         if (claims->isPremiumRewardClaimed) left.premiumClaims.Add(claims->index);
         _claims.Remove(claims.id());
     }
-    _visited.Leave(pass, *pass->scheduleRef, _passes.Get(id)->activationTime, left);
+    // A season that a cheat ends begins anew.
+    if (IsExpired(id)) _visited.Leave(pass, *pass->scheduleRef, _passes.Get(id)->activationTime, left);
     _rules.Get<CurrencyRules>().ResetAmountAndTracker(pass->xpCurrency);
     _passes.Remove(id);
 }

@@ -177,6 +177,15 @@ TEST_F(Journey, ClaimsQuestsAndPassRewardsAndIsPaidAfterTheSeason) {
     EXPECT_EQ(Balance(progress()), 0);
 }
 
+TEST_F(Journey, EndsASeasonByACheatAndBeginsItAnew) {
+    CompleteRegions(4);
+    auto& pass = Get<BattlePassModel>();
+    const BattlePassId season = pass.rules.GetActiveBattlePassIds()[0];
+    pass.Cheat_CompleteBattlePass(season);
+    EXPECT_EQ(pass.rules.GetCompleteBattlePassIds().Count(), 1);
+    EXPECT_NE(pass.rules.GetActiveBattlePassIds()[0], season);
+}
+
 TEST_F(Journey, BuysNoMoreReviewsThanTheSeasonHasStepsLeft) {
     CompleteRegions(3);
     const auto& passes = Get<BattlePassModel>().rules;
