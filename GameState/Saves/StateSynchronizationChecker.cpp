@@ -11,9 +11,10 @@ using JSON::Node;
 
 namespace {
 
-// Copies the parts of the state that only the server has.
+// Copies the parts of the state that only the server has, and those that a backend need not keep.
 void TakeServersOwn(Node& client, const Node& server) {
-    for (const char* name : {"lastRequestTime", "serverGameState"}) client[name] = server[name].Clone();
+    for (const char* name : {"lastRequestTime", "serverGameState", "clockState", "visitedPeriodStateTable"})
+        client[name] = server[name].Clone();
     for (const char* time : {"totalTimeInGame", "lastHeartbeatTime"})
         client["timeMetricsState"][time] = server["timeMetricsState"][time].Clone();
     const auto& rows = server["leaderboardStateTable"]["items"].Members();
