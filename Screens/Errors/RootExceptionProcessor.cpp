@@ -33,7 +33,8 @@ void RootExceptionProcessor::OnUnhandled(const std::exception_ptr& error) {
     if (ErrorAs<OperationCanceledException>(error) || ErrorAs<Meta::Protocol::BrokenTransportException>(error)) return;
     // The control keeps what it shows, so play goes on.
     if (ErrorAs<Mvvm::BindingUpdateException>(error)) return _crashlytics->LogException(GetBaseException(error));
-    if (!_ignoredPattern.IsNullOrEmpty() && FullTypeNameOf(error).Contains(_ignoredPattern)) return;
+    // A backend may write the namespaces with points.
+    if (!_ignoredPattern.IsNullOrEmpty() && FullTypeNameOf(error).Contains(_ignoredPattern.Replace(".", "::"))) return;
     if (MainThread::IsCurrent()) return ProcessException(error);
     MainThread::Post([weak = weak_from_this(), error] {
         if (const auto self = weak.lock()) self->ProcessException(error);
