@@ -34,7 +34,7 @@ std::shared_ptr<FatalErrorViewModel> FatalErrorViewModelFactory::Create(
     const std::exception_ptr& error, const DoSoftRestart& restart) const {
     const auto window = std::make_shared<GenericWindowViewModel>(_localization);
     Fill(*window, error, restart);
-    if (_settings->canShowOlvaSupportButton && ShouldOfferSupport(error))
+    if (_settings->canShowOlvaSupportButton && _support->isAvailable() && ShouldOfferSupport(error))
         window->AddButton<GenericWindowTextButtonBlueViewModel>(
             "LID_SETTINGS_OLVA_SUPPORT_CONTACT", [support = _support] {
             support->AddCommonExtraParams();
