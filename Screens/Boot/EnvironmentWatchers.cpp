@@ -120,6 +120,9 @@ private:
 
 static std::shared_ptr<MetaMaintenanceService> MakeMaintenanceService(IScope& scope) {
     std::vector<MetaMaintenanceService::Monitor> monitors;
+    monitors.push_back([maintenance = scope.Resolve<Ibo::IRootMaintenanceProcessor>()](const EnvironmentState& state) {
+        if (const auto* const platform = state.GetCurrentPlatformState()) maintenance->announcement = platform->message;
+    });
     monitors.push_back([skip = scope.Resolve<Ibo::SkipConstants>()](const EnvironmentState& state) {
         MetaMaintenanceService::CheckPlatform(state, EnvironmentState::CurrentPlatform, skip->shouldSkipMaintenance);
     });
