@@ -32,7 +32,7 @@ Async<> GeoIpInfo::Init(String locale, CancellationToken token) {
 
 bool GeoIpInfo::IsMatch(const List<String>& localePatterns, const List<String>& countryPatterns) const {
     if (_locale.IsNullOrEmpty() || !PatternResolver::IsMatchCondition(_locale, localePatterns)) return false;
-    return countryPatterns == nullptr || _country.IsNullOrEmpty() ||
+    return countryPatterns.IsEmpty() || _country.IsNullOrEmpty() ||
            PatternResolver::IsMatchCondition(_country, countryPatterns);
 }
 

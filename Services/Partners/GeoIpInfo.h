@@ -20,7 +20,8 @@ public:
     // Absent before Init has finished, and empty after it has failed.
     const String& country() const { return _country; }
     Async<> Init(String locale, CancellationToken token);
-    // Does the player's place match? Without locale patterns nothing matches. An unknown country does not restrict.
+    // Does the player's place match? Without locale patterns nothing matches. Without country patterns, or while the
+    // country is unknown, all countries do.
     bool IsMatch(const List<String>& localePatterns, const List<String>& countryPatterns) const;
 
 private:
