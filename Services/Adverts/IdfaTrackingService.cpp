@@ -2,7 +2,8 @@
 
 #include "Records/GameConfig.h"
 #include "Text/Format.h"
-#include "Text/Parse.h"
+
+#include <time.h>
 
 namespace Kvd::Advertising {
 
@@ -28,8 +29,10 @@ bool IdfaTrackingService::IsRequestAllowed(IdfaRequestPlace place) const {
     if (_prefs->HasKey(LastRequestAdShowCountKey) &&
         GetAdShowCount() - _prefs->GetInt(LastRequestAdShowCountKey) < request->minAdShowCount)
         return false;
-    const std::optional<DateTime> last = TryParse<DateTime>(_prefs->GetString(LastRequestTimeKey, ""));
-    return !last || _meta->rules.utcTime() - _meta->rules.BegunAt(*last) >= request->minPeriod;
+    tm last{};
+    if (!strptime(_prefs->GetString(LastRequestTimeKey, "").CString(), "%m/%d/%Y %H:%M:%S", &last)) return true;
+    return _meta->rules.utcTime() - _meta->rules.BegunAt(DateTime::FromUnixSeconds(timegm(&last))) >=
+           request->minPeriod;
 }
 
 } // namespace Kvd::Advertising
