@@ -5,13 +5,12 @@
 namespace Kvd::LoginFlow::Presentation {
 
 DESCRIBE(SocialNetworkCredentialsViewModel,
-    INTERFACES(Mvvm::IVersioned)
-        PROPERTIES(credentialsType, isAuthProcessing, isAuthenticatedWithCredentials, showLoginWith) ACTIONS(LoginWith)
-            IMMUTABLE(credentialsType) VOLATILE(isAuthProcessing, isAuthenticatedWithCredentials, showLoginWith))
+    INTERFACES(Mvvm::IVersioned) PROPERTIES(credentialsType, isAuthenticateTypeAvailable, isAuthProcessing,
+        isAuthenticatedWithCredentials, showLoginWith) ACTIONS(LoginWith) IMMUTABLE(credentialsType)
+        VOLATILE(isAuthenticateTypeAvailable, isAuthProcessing, isAuthenticatedWithCredentials, showLoginWith))
 
 bool SocialNetworkCredentialsViewModel::showLoginWith() const {
-    return _credentials->IsAuthenticateTypeAvailable(_type) && !isAuthenticatedWithCredentials() &&
-           _type != CredentialsType::GameCenter;
+    return isAuthenticateTypeAvailable() && !isAuthenticatedWithCredentials() && _type != CredentialsType::GameCenter;
 }
 
 void SocialNetworkCredentialsViewModel::LoginWith() {

@@ -25,6 +25,7 @@ public:
     int32_t version() const override { return _version->version(); }
 
     CredentialsType credentialsType() const { return _type; }
+    bool isAuthenticateTypeAvailable() const { return _credentials->IsAuthenticateTypeAvailable(_type); }
     bool isAuthProcessing() const { return _isAuthProcessing; }
     bool isAuthenticatedWithCredentials() const { return _credentials->IsAuthenticatedWithCredentials(_type); }
     bool showLoginWith() const;
