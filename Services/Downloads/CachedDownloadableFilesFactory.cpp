@@ -1,5 +1,6 @@
 #include "Downloads/CachedDownloadableFilesFactory.h"
 
+#include "Downloads/HttpDownloadableFilesFactory.h"
 #include "Scene/Application.h"
 
 namespace Kvd::DownloadableFiles {
@@ -33,7 +34,7 @@ Async<DownloadResult> CachedDownloadableFilesFactory::DownloadToStream(
 
 Async<DownloadResult> CachedDownloadableFilesFactory::Watch(Async<DownloadResult> download) {
     co_await download.Ended();
-    if (download.IsFaulted()) StartCooldown(); // a cancellation says nothing about the network
+    if (IsSocketError(download.Error())) StartCooldown(); // a status such as 404 says that the network works
     co_return download.Result();
 }
 

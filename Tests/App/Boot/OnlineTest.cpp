@@ -377,6 +377,12 @@ TEST_F(OnlineTest, TheLastGoodCopySurvivesAFullDisk) {
     EXPECT_EQ(Text("LID_CAMPAIGN_TITLE"), "Good");
 }
 
+TEST_F(OnlineTest, MissingQualitySettingsKeepTheGameFromNoOtherFile) {
+    backend->PointGameHere("Online");
+    backend->abTesting.Set("quality_settings", backend->http.Url("/none.json"));
+    EXPECT_TRUE(Boots()) << errors.View();
+}
+
 TEST_F(OnlineTest, ABundleThatIsLongerThanItsMapSaysIsNotTakenIn) {
     const String path = backend->BundlePath("first");
     backend->files.GetOrAdd(path).append(1 << 20, 'x');
