@@ -36,14 +36,16 @@ class OfflineContentUpdateService final : public IExecuteMetaService {
 public:
     OfflineContentUpdateService(Ref<GameConfigRef> config,
         Jub::DI::Keyed<std::shared_ptr<IDownloadableFilesFactory>, "direct"> files,
-        std::shared_ptr<RuntimeGameProperties> properties, ServerProtocolType protocol,
-        std::shared_ptr<IRootExceptionProcessor> errors, std::shared_ptr<MetaNavigator> navigator,
-        std::shared_ptr<Kvd::Meta::Fabrication::IUrlQueryMixer> mixer, std::shared_ptr<OfferedContent> offered)
+        std::shared_ptr<RuntimeGameProperties> properties, std::shared_ptr<EnvironmentState> environment,
+        ServerProtocolType protocol, std::shared_ptr<IRootExceptionProcessor> errors,
+        std::shared_ptr<MetaNavigator> navigator, std::shared_ptr<Kvd::Meta::Fabrication::IUrlQueryMixer> mixer,
+        std::shared_ptr<OfferedContent> offered)
         : _config(config->systemConfigRef), _files(files.value), _baseUrl(properties->baseUrl),
-          _errors(std::move(errors)), _navigator(std::move(navigator)), _mixer(std::move(mixer)),
-          _offered(std::move(offered)), _isOn(protocol == ServerProtocolType::Offline &&
-                                              properties->startupContentMode != StartupContentMode::Offline &&
-                                              _config->metaOfflineContentUpdateSec > 0) {}
+          _environment(std::move(environment)), _errors(std::move(errors)), _navigator(std::move(navigator)),
+          _mixer(std::move(mixer)), _offered(std::move(offered)),
+          _isOn(protocol == ServerProtocolType::Offline &&
+                properties->startupContentMode != StartupContentMode::Offline &&
+                _config->metaOfflineContentUpdateSec > 0) {}
 
     void Execute() override {
         const Application& application = Application::Get();
@@ -58,9 +60,13 @@ private:
     Async<> CheckFiles() {
         _checkInProgress = true;
         bool isCutOff = false, hasChanged = false;
+        const String abTesting = TempFiles::Runtime::TempFile::Create(AbTesting::ABTestingFileName).fullPath;
+        const std::pair<const char*, String> ownFiles[] = {
+            {AbTesting::ABTestingFileName, DownloadableFiles::LocalETag(abTesting)},
+            // The check for maintenance may have renewed the local copy since the game loaded.
+            {StartupEnvironmentState::EnvironmentConfig, _environment->eTag}};
         try {
-            for (const char* name : {AbTesting::ABTestingFileName, StartupEnvironmentState::EnvironmentConfig}) {
-                const String own = DownloadableFiles::LocalETag(TempFiles::Runtime::TempFile::Create(name).fullPath);
+            for (const auto& [name, own] : ownFiles) {
                 const FileCheckResult check =
                     co_await _files->Check(_mixer->Mix(DownloadableFiles::JoinUrl(_baseUrl, name)));
                 isCutOff |= check.onlineStatus == FileStatus::NoConnection;
@@ -88,6 +94,7 @@ private:
     Ref<SystemConfigRef> _config;
     std::shared_ptr<IDownloadableFilesFactory> _files;
     String _baseUrl;
+    std::shared_ptr<EnvironmentState> _environment;
     std::shared_ptr<IRootExceptionProcessor> _errors;
     std::shared_ptr<MetaNavigator> _navigator;
     std::shared_ptr<Kvd::Meta::Fabrication::IUrlQueryMixer> _mixer;

@@ -18,7 +18,11 @@ using namespace DownloadableFiles;
 using Failure = LoadEnvironmentException::Type;
 
 static EnvironmentState Decode(std::string_view json) { return JSON::JSONCodec().Decode<EnvironmentState>(json); }
-static EnvironmentState Read(const String& path) { return Decode(Files::Read(path)); }
+static EnvironmentState Read(const String& path) {
+    EnvironmentState state = Decode(Files::Read(path));
+    state.eTag = LocalETag(path);
+    return state;
+}
 
 // Returns whether there is a game of a player without a login.
 static bool HasSavedGame() {
@@ -69,7 +73,9 @@ Async<EnvironmentState> EnvironmentStateFactory::Download() {
     if (response.status < 200 || response.status > 299)
         throw failure(Failure::ProtocolError, describe("ProtocolError", response.status, response.reason));
     try {
-        co_return Decode(response.body);
+        EnvironmentState state = Decode(response.body);
+        state.eTag = FindHeader(response.headers, "ETag");
+        co_return std::move(state);
     } catch (const Exception& error) { // a login page of a Wi-Fi, for example
         throw failure(Failure::DataProcessingError, error.Message());
     }

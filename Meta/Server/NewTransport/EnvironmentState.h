@@ -65,6 +65,8 @@ struct EnvironmentState {
     String rootSplashScreenUrl;
     std::optional<int32_t> geoIpInfoTimeoutMs;
 
+    String eTag; // names the version of the server's file that this is; absent without one
+
     // The name under which a desktop finds its entry, its resource map and its static data.
     static constexpr const char* CurrentPlatform = "android";
 

@@ -129,24 +129,15 @@ TEST_F(BootTest, CachedContentFallsBackToTheLastGoodCopyAndThenToTheBuiltInOne) 
 
 TEST_F(BootTest, OnlyAnotherETagCountsAsNewContentAndOnlyOnce) {
     UseServer("Cached");
-    std::atomic<int32_t> checks = 0;
     const Bytes good = Files::Read(ContentFile("Startup/ABTesting.xml"));
     const auto publish = [&](const char* eTag, const Bytes& body) {
         if (!eTag) return server.Answer("/ABTesting.xml", HttpResponse{.status = 404});
-        server.Answer("/ABTesting.xml", [&checks, eTag, body](const HttpRequest& request) {
-            checks += request.method == "HEAD";
+        server.Answer("/ABTesting.xml", [this, eTag, body](const HttpRequest& request) {
+            searches += request.method == "HEAD";
             HttpResponse answer{.body = body};
             if (*eTag) answer.headers.Add({"ETag", eTag});
             return answer;
         });
-    };
-    const auto asksForRestart = [&] {
-        checks = 0;
-        const Ref<SystemConfigRef> config = game->GetMetaScope()->Resolve<IReference>()->GetAll<SystemConfigRef>()[0];
-        const_cast<SystemConfigRef&>(*config).metaOfflineContentUpdateSec = 1; // in place of an hour
-        // The next check begins when the first one has found nothing.
-        EXPECT_TRUE(RunsUntil([&] { return game->HasFailed() || checks > 1; }));
-        return game->HasFailed();
     };
     const std::tuple<const char*, const char*, bool> cases[] = {
         {"", "", false}, {"1", "", false}, {"", "1", false}, {"1", "2", true}, {nullptr, "1", true}};
@@ -157,12 +148,12 @@ TEST_F(BootTest, OnlyAnotherETagCountsAsNewContentAndOnlyOnce) {
         publish(before, good);
         ASSERT_TRUE(Boots()) << errors.View();
         publish(after, good);
-        EXPECT_EQ(asksForRestart(), isNew);
+        EXPECT_EQ(FindsNewContent(), isNew);
     }
     publish("3", "<html>Log in</html>"); // a Wi-Fi's page, which a restart can't use
     for (const bool isFirst : {true, false}) {
         ASSERT_TRUE(Restarts()) << errors.View();
-        EXPECT_EQ(asksForRestart(), isFirst);
+        EXPECT_EQ(FindsNewContent(), isFirst);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "App/Boot/OnlineTest.h"
 
+#include "Environment/EnvironmentStateFactory.h"
 #include "Files/Digest.h"
 #include "Files/Zip.h"
 #include "GameFlow/GameFlowRules.h"
@@ -97,6 +98,28 @@ TEST_F(OnlineTest, OnlyAGameThatNeedsItsServerRestartsAfterALongAbsence) {
         application.paused.value(false);
         ASSERT_TRUE(Loads()) << errors.View();
         EXPECT_EQ(before.expired(), String(mode) == "Online") << mode;
+    }
+}
+
+TEST_F(OnlineTest, TheEnvironmentOfTheServerIsComparedWithTheOneThatTheGameLoadedWith) {
+    backend->interfere = [&](const String& path, const HttpRequest& request) {
+        searches += path == "/Environment.config" && request.method == "HEAD";
+        return std::nullopt;
+    };
+    const auto publish = [&](const char* id) {
+        backend->files.Set("/Environment.config",
+            R"({"platforms":[{"platform":"android","protocolType":"Offline"}],"bksId":")" + Bytes(id) + "\"}");
+    };
+    for (const char* mode : {"Cached", "Online"}) {
+        SCOPED_TRACE(mode);
+        backend->PointGameHere(mode);
+        publish("first");
+        ASSERT_TRUE(Boots()) << errors.View();
+        EXPECT_FALSE(FindsNewContent());
+        publish("second");
+        const auto checkForMaintenance = game->GetRootScope().Resolve<IEnvironmentStateFactory>()->Create();
+        ASSERT_TRUE(RunsUntil([&] { return checkForMaintenance.IsCompleted(); }));
+        EXPECT_TRUE(FindsNewContent());
     }
 }
 

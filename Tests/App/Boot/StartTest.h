@@ -56,5 +56,16 @@ struct StartTest : CampaignTest {
             application.FindComponents<Label>(), [&](Label* label) { return label->text().Contains(text); });
     }
 
+    // Returns whether the first search for new content finds some. The test's server counts the searches.
+    bool FindsNewContent() {
+        searches = 0;
+        const Ref<SystemConfigRef> config = game->GetMetaScope()->Resolve<IReference>()->GetAll<SystemConfigRef>()[0];
+        const_cast<SystemConfigRef&>(*config).metaOfflineContentUpdateSec = 1; // in place of an hour
+        // The next one begins when the first one has found nothing.
+        EXPECT_TRUE(RunsUntil([&] { return game->HasFailed() || searches > 1; }));
+        return game->HasFailed();
+    }
+
     String errors = "";
+    std::atomic<int32_t> searches = 0;
 };
