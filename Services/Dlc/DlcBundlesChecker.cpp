@@ -26,7 +26,8 @@ struct DlcBundlesCheckerStatisticException : Exception {
 constexpr const char* BrokenListKey = "DlcBundlesCheckerBrokenList";
 constexpr const char* StateKey = "DlcBundlesCheckerStateResources";
 
-String DlcBundlesChecker::InfoFileName(const String& resourceMapUri) {
+// Returns the name of the local copy of a map's integrity file.
+static String InfoFileName(const String& resourceMapUri) {
     return DownloadableFiles::FileNameOf(resourceMapUri) + "_info.json";
 }
 
@@ -68,6 +69,7 @@ Async<> DlcBundlesChecker::CheckFiles(String resourceMapUri, CancellationToken t
     const String previousUri =
         json.Decode<DlcBundlesCheckerInfo>(_preferences->GetText(StateKey, "{}")).resourceMapInfoUri;
     const bool isOtherMap = !previousUri.IsNullOrEmpty() && previousUri != resourceMapUri;
+    _fileToKeep = InfoFileName(isOtherMap ? previousUri : resourceMapUri);
     const Checksums current = co_await LoadIntegrity(resourceMapUri, token);
     Set<String> outdated;
     if (isOtherMap) {
@@ -86,6 +88,7 @@ Async<> DlcBundlesChecker::CheckFiles(String resourceMapUri, CancellationToken t
     _preferences->Delete(BrokenListKey);
     _preferences->SetText(StateKey, json.Encode(DlcBundlesCheckerInfo{resourceMapUri}));
     _preferences->Save();
+    _fileToKeep = InfoFileName(resourceMapUri);
 }
 
 bool DlcBundlesChecker::IsCorrupted(const String& name, const Checksums& checksums) const {

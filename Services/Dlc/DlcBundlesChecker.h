@@ -21,8 +21,8 @@ public:
     // The next check verifies these files.
     void MarkBundlesDirty(const List<String>& files);
 
-    // The name of the local copy of a map's integrity file.
-    static String InfoFileName(const String& resourceMapUri);
+    // The name of the integrity file beside the bundles that the next check needs. Empty before the first check.
+    const String& fileToKeep() const { return _fileToKeep; }
 
 private:
     using Checksums = Map<String, uint32_t>; // by file name
@@ -33,7 +33,7 @@ private:
     void Remove(const Set<String>& names) const;
     String PathOf(const String& name) const { return _bundlesPath + "/" + name; }
 
-    String _bundlesPath;
+    String _bundlesPath, _fileToKeep;
     std::shared_ptr<Preferences> _preferences;
     std::shared_ptr<Crashlytics::ICrashlytics> _crashlytics;
     std::shared_ptr<DownloadableFiles::IDownloadableFilesFactory> _downloadableFiles;

@@ -163,7 +163,7 @@ Async<> AddResourceMap(std::shared_ptr<IScope> scope, DlcResourceMap map, Cancel
             Format("Dlc error loading \"{0}\": {1}", map.fullUrl, ErrorText(std::current_exception())),
             std::current_exception());
     }
-    manager->CleanupLocalFiles({DlcBundlesChecker::InfoFileName(map.fileName)});
+    manager->CleanupLocalFiles({scope->Resolve<DlcBundlesChecker>()->fileToKeep()});
 }
 
 Async<> ConfirmLargeDownload(std::shared_ptr<IScope> scope, CancellationToken token) {

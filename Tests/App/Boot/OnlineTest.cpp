@@ -406,6 +406,18 @@ TEST_F(OnlineTest, MissingQualitySettingsKeepTheGameFromNoOtherFile) {
     EXPECT_TRUE(Boots()) << errors.View();
 }
 
+TEST_F(OnlineTest, ACheckOfBundlesThatFailedIsMadeUpForAtTheNextStart) {
+    ASSERT_TRUE(Boots()) << errors.View();
+    const String first = backend->resourceMapPath, second = "/bundles/second.bundle";
+    backend->files.Set(second, backend->files.Get(first));
+    backend->abTesting.Set("resourceMap_android", backend->http.Url(second));
+    ASSERT_TRUE(Boots()) << errors.View(); // without the checksums of the second
+    backend->files.Set(second + "_info.txt", backend->files.Get(first + "_info.txt"));
+    backend->files.Remove(first + "_info.txt");
+    ASSERT_TRUE(Boots()) << errors.View();
+    EXPECT_TRUE(Get<Preferences>()->GetText("DlcBundlesCheckerStateResources").Contains("second"));
+}
+
 TEST_F(OnlineTest, ABundleThatIsLongerThanItsMapSaysIsNotTakenIn) {
     const String path = backend->BundlePath("first");
     backend->files.GetOrAdd(path).append(1 << 20, 'x');
