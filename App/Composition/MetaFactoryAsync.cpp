@@ -6,6 +6,7 @@
 #include "Composition/RootRegistrator.h"
 #include "Diagnostics/Log.h"
 #include "Dlc/AssetProviders.h"
+#include "Dlc/DlcControllableFontService.h"
 #include "Dlc/DlcMetaFactoryAsync.h"
 #include "Dlc/NetworkImageProvider.h"
 #include "Downloads/FreeSpaceChecker.h"
@@ -204,6 +205,7 @@ Async<> MetaFactoryAsync::LoadContent() {
         _root->Resolve<Fabrication::IUrlQueryMixer>());
     _scopes->texts = texts;
     co_await texts->UpdateSource(_abTests.abTesting, _token);
+    _root->Resolve<DlcControllableFontService>()->Update();
 }
 
 // The sounds that come with the downloaded content.

@@ -3,6 +3,7 @@
 #include "Adverts/AdShowModel.h"
 #include "Analytics/AnalyticsHeartBeatService.h"
 #include "Analytics/GameAnalyticsParams.h"
+#include "AudioMixers/AudioMixersController.h"
 #include "Composition/MetaScope.h"
 #include "Dlc/DlcConnectionProblemWatcher.h"
 #include "Platform/ThreadInfoService.h"
@@ -111,6 +112,7 @@ void MetaRegistrator::RegisterMeta(IScopeConfiguration& scope) {
 
 void MetaRegistrator::StartWatchers(IScope& scope) {
     scope.Resolve<ILocalNotificationController>();
+    scope.Resolve<Ibo::Game::Audio::IAudioMixersController>();
     const auto heartBeat = scope.Resolve<HeartBeatService>();
     const auto& isInFront = scope.Resolve<Fyr::Meta::MainMenuSuspendResumeHandler>()->isInFront();
     const auto analyticsHeartBeat = scope.Resolve<AnalyticsHeartBeatService>();

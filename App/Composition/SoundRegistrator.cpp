@@ -2,6 +2,7 @@
 
 #include "AudioMixers/AudioMixersController.h"
 #include "Bindings/ViewSounds.h"
+#include "Rules/MetaScopeEntry.h"
 #include "Scene/Application.h"
 #include "SoundManager/Configuration/SoundManagerConfiguration.h"
 #include "SoundManager/ContentSoundLoader.h"
@@ -31,6 +32,10 @@ std::shared_ptr<IAudioMixersController> MakeMixersController(Jub::DI::IScope& sc
     return std::make_shared<Game::Audio::AudioMixersController>(
         assets, assets, scope.Resolve<UI::Root::ICorePersistentSettings>());
 }
+
+// Downloaded content may have mixers of its own.
+const MetaScopeEntry contentMixersRegistration(
+    [](Jub::DI::IScopeConfiguration& scope) { scope.Share<IAudioMixersController>(MakeMixersController); });
 
 std::shared_ptr<ISoundManagerConfiguration> MakeSoundConfiguration(Jub::DI::IScope& scope) {
     constexpr const char* assetList = "Assets/Resources/Conf/SoundManager/ResourcesAssetsData.asset";

@@ -158,8 +158,7 @@ Async<> AssetManager::DownloadBundleImpl(Handler given, CancellationToken token)
             source = Source::CDN;
         }
         DownloadOptions options{.progress = bundle->_progress, .token = token, .overwrite = true};
-        // The map tells the sizes of all bundles but its own.
-        if (bundle->mapBundle) options.largestFile = bundle->bytesToDownload;
+        options.largestFile += bundle->bytesToDownload; // it may have grown since its map was written
         co_await _files->DownloadToFile(JoinUrl(onlineDir(), bundle->fileName), LocalPath(bundle->fileName), options);
     } catch (const std::exception&) {
         raise(token.IsCancellationRequested() ? Kind::Cancelled : Kind::Failed, std::current_exception());

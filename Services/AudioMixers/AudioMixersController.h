@@ -9,11 +9,6 @@ namespace Kvd::Ibo::Game::Audio {
 // Keeps the mixers as loud as the player has set it.
 class IAudioMixersController : public IDisposable {};
 
-// Not used by the game.
-struct AudioMixersControllerFactory : std::function<std::shared_ptr<IAudioMixersController>()> {
-    using function::function;
-};
-
 class AudioMixersController final : public IAudioMixersController {
 public:
     AudioMixersController(std::shared_ptr<Features::DLC::Providers::IAssetProvider> assetProvider,

@@ -8,11 +8,9 @@ namespace Kvd::Features::DLC {
 class DlcControllableFontService final {
 public:
     explicit DlcControllableFontService(std::shared_ptr<Localization::Localization> localization)
-        : _localization(std::move(localization)) {
-        Update();
-    }
+        : _localization(std::move(localization)) {}
 
-    // Call it when bundles have come or gone, or the language has changed.
+    // Call it when bundles or texts have come or gone.
     void Update() const;
 
 private:

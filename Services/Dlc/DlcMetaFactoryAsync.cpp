@@ -91,20 +91,17 @@ std::shared_ptr<IAssetProvider> MakeReportingProvider(IScope& scope) {
         MakeReporter(scope, [gates = scope.Resolve<IDlcGateAssetManager>()] { return gates->gates(); }));
 }
 
-// Switches the root's assets and fonts to the content scope, and back when the scope is disposed.
+// Switches the root's assets to the content scope, and back when the scope is disposed.
 class ContentSwitch final : public IDisposable {
 public:
-    ContentSwitch(std::shared_ptr<DlcAssetProviderSource> source, std::shared_ptr<DlcControllableFontService> fonts,
-        std::shared_ptr<IAssetProvider> content)
-        : _source(std::move(source)), _fonts(std::move(fonts)) {
+    ContentSwitch(std::shared_ptr<DlcAssetProviderSource> source, std::shared_ptr<IAssetProvider> content)
+        : _source(std::move(source)) {
         _source->ReplaceAssetProvider(std::move(content));
-        _fonts->Update();
     }
     void Dispose() override { _source->RestoreDefault(); }
 
 private:
     std::shared_ptr<DlcAssetProviderSource> _source;
-    std::shared_ptr<DlcControllableFontService> _fonts;
 };
 
 void RegisterBundles(IScopeConfiguration& scope) {

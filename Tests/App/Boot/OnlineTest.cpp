@@ -1,5 +1,6 @@
 #include "App/Boot/OnlineTest.h"
 
+#include "Audio/AudioMixer.h"
 #include "Environment/EnvironmentStateFactory.h"
 #include "Files/Digest.h"
 #include "Files/Zip.h"
@@ -418,13 +419,29 @@ TEST_F(OnlineTest, ACheckOfBundlesThatFailedIsMadeUpForAtTheNextStart) {
     EXPECT_TRUE(Get<Preferences>()->GetText("DlcBundlesCheckerStateResources").Contains("second"));
 }
 
-TEST_F(OnlineTest, ABundleThatIsLongerThanItsMapSaysIsNotTakenIn) {
+TEST_F(OnlineTest, ABundleThatHasGrownSinceItsMapWasWrittenBringsMixersAndFonts) {
+    Bytes& bundle = backend->files.GetOrAdd(backend->BundlePath("first"));
+    Map<String, Bytes> files = ReadZip(bundle, 64 << 20);
+    files.Add("Sounds/Downloaded.json", R"({ "parameters": { "Volume": 0 } })");
+    files.Set("BuildAssets/AudioMixer/AudioMixersConfigurationBundles.json", R"({
+        "SoundVolumeMixerParams": [["Sounds/Downloaded", "Volume"]],
+        "_dependenceVolumeOfSettings": { "keys": [[0, -80, 80, 80], [1, 0, 80, 80]] } })");
+    files.Add("Fonts/LocalizedFontMapping.json",
+        R"({ "associations": [{ "localeAsset": "English", "font": "Fonts/LeagueSpartan" }] })");
+    bundle = WriteZip(files);
+    ASSERT_TRUE(Boots()) << errors.View();
+    Get<Kvd::Ibo::UI::Root::ICorePersistentSettings>()->sound().value(0.5f);
+    EXPECT_EQ(application.GetAssets().Get<AudioMixer>("Sounds/Downloaded").Get("Volume"), -40);
+    ASSERT_FALSE(Font::fallbacks.value().empty());
+    EXPECT_EQ(Font::fallbacks.value()[0].Get(), &application.GetAssets().Get<Font>("Fonts/LeagueSpartan"));
+}
+
+TEST_F(OnlineTest, ABundleWithoutAnEndIsNotTakenIn) {
     const String path = backend->BundlePath("first");
-    backend->files.GetOrAdd(path).append(1 << 20, 'x');
-    backend->http.Hold(path, 1 << 19); // and does not end
-    CreateGame();
-    game->Start().Detach();
-    EXPECT_TRUE(RunsUntil([&] { return game->HasFailed(); }));
+    backend->files.GetOrAdd(path).append(65 << 20, 'x');
+    backend->http.Hold(path, 1);
+    EXPECT_FALSE(Boots());
+    EXPECT_TRUE(Says(Text("LID_ERROR_CODE"))) << "it didn't wait for the end";
     backend->http.Release(path);
 }
 
