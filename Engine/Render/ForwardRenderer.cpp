@@ -1,7 +1,7 @@
 #include "Render/ForwardRenderer.h"
 
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
-#include "Files/Folders.h"
 #include "Input/Input.h"
 #include "Render/RenderQuality.h"
 #include "Render/Renderer.h"
@@ -49,7 +49,7 @@ void SetUpForwardLights(CommandBuffer& commands, const CullingResults& visible) 
 } // namespace
 
 ForwardRenderer::ForwardRenderer(const String& path) {
-    if (!Files::Exists(Files::PathBelow(Folders::Current().content, path + ".json"))) return;
+    if (!Files::Exists(ContentFile(path + ".json"))) return;
     const AuthoredFile file = ReadContent(path);
     AssetReader(file).ReadInto(file.Root(), TypeOf<ForwardRenderer>(), this);
 }

@@ -7,13 +7,15 @@
 
 namespace Kvd::Features::DLC::Providers {
 
-// Returns what follows the first occurrence of a folder, without the extension; a path without it stays as it is.
-static String PathBehind(const String& path, std::string_view folder) {
+// Returns what follows the first occurrence of a folder; a path without it stays as it is.
+static std::string_view Behind(std::string_view folder, const String& path) {
     const size_t at = path.View().find(folder);
-    return at == std::string_view::npos ? path : AssetNameOf(path.View().substr(at + folder.size()));
+    return path.View().substr(at == std::string_view::npos ? 0 : at + folder.size());
 }
 
-String ResourceAssetProvider::FixPath(const String& path) { return PathBehind(path.Replace("\\", "/"), "Resources/"); }
+String ResourceAssetProvider::FixPath(const String& path) {
+    return AssetNameOf(Behind("Resources/", path.Replace("\\", "/")));
+}
 
 void* ResourceAssetProvider::LoadAsset(const Type& type, const String& path) { return FindAsset(type, FixPath(path)); }
 
@@ -57,7 +59,10 @@ Async<void*> DlcLoggerAssetProvider::LoadAssetAsync(const Type* type, String pat
     co_return ReportIfMissing(co_await _assetProvider->LoadAssetAsync(type, path, token), *type, path);
 }
 
-String BuildAssetsAutoProvider::FixPath(const String& path) { return PathBehind(path, "BuildAssetsAuto/"); }
+String BuildAssetsAutoProvider::FixPath(const String& path) {
+    const std::string_view name = Behind("BuildAssetsAuto/", path);
+    return name == path.View() ? path : AssetNameOf(name);
+}
 
 void DlcFallbackAssetLoader::LogLoaded(const Type& type, const String& path) {
     if (_logged.Add(path)) LOG(Warn, "DlcFallbackAssetLoader load from: {0} ({1})", path, type.name);

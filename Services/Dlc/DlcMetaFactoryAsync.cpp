@@ -181,7 +181,6 @@ const RootScopeEntry dlcRegistration([](IScopeConfiguration& scope) {
             services.Resolve<IResourceAssetProvider>(), MakeReporter(services, nullptr)));
     });
     scope.Register<IAssetProvider>([](IScope& services) { return services.Resolve<DlcAssetProviderSource>(); });
-    scope.Bind<DlcSoundAssetProvider>();
     scope.Bind<DlcControllableFontService>();
     scope.Bind<IDlcLocalizedSizeMetrics>();
 });

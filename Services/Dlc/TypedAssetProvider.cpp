@@ -1,12 +1,7 @@
 #include "Dlc/TypedAssetProvider.h"
 
 #include "Diagnostics/Log.h"
-#include "Files/ContentFile.h"
-#include "Files/Files.h"
 #include "Render/Sprite.h"
-#include "Scene/AssetReader.h"
-#include "Scene/Assets.h"
-#include "Types/DescribeValues.h"
 
 namespace Kvd::Features::DLC::Providers {
 
@@ -29,7 +24,7 @@ void* TypedAssetProvider::LoadSprite(const AssetPath& sprite) const {
     if (sprite.subAsset.IsNull()) return LoadFromBundles(type, sprite.path);
     void* const found = sprite.path.IsNullOrEmpty() || sprite.subAsset.IsNullOrEmpty()
                             ? nullptr
-                            : LoadFromBundles(type, sprite.path + "/" + sprite.subAsset);
+                            : LoadFromBundles(type, sprite.FullName());
     return found ? found : _resources->LoadAsset(type, NotLoadedSpritePath);
 }
 
@@ -45,26 +40,9 @@ void* TypedAssetProvider::LoadAsset(const Type& type, const String& path) {
 
 Async<void*> TypedAssetProvider::LoadAssetAsync(const Type* type, String path, CancellationToken token) {
     if (*type == TypeOf<Sprite>())
-        co_await _downloader->LoadDownloadedBundlesInCollection(_downloader->GetCollection(path));
+        co_await _downloader->LoadDownloadedBundlesInCollection(_downloader->GetCollection(AssetPath(path).FullName()));
     token.ThrowIfCancellationRequested();
     co_return LoadAsset(*type, path);
-}
-
-DlcSoundAssetProvider::DlcSoundAssetProvider(std::shared_ptr<IAssetProvider> provider)
-    : _assetProvider(std::move(provider)) {
-    if (!Files::Exists(ContentFile("SoundManagerFallback.json"))) return;
-    const AuthoredFile file = ReadContent("SoundManagerFallback");
-    _fallback = AuthoredReader(file).Read<Map<String, String>>(file.Root());
-}
-
-void* DlcSoundAssetProvider::LoadAsset(const Type& type, const String& path) {
-    if (path.IsNullOrEmpty()) {
-        LOG(Warn, "DlcSoundAssetProvider: Path is null or empty for asset type: {0}", type.name);
-        return nullptr;
-    }
-    if (void* sound = _assetProvider->LoadAsset(type, path)) return sound;
-    const String* const replacement = _fallback.Find(AssetNameOf(path).Split("/").Last());
-    return replacement ? _assetProvider->LoadAsset(type, *replacement) : nullptr;
 }
 
 } // namespace Kvd::Features::DLC::Providers

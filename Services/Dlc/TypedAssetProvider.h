@@ -7,6 +7,9 @@ namespace Kvd::Features::DLC::Providers {
 struct AssetPath {
     explicit AssetPath(const String& text);
 
+    // Returns "Sprites/Signs/Exit".
+    String FullName() const { return subAsset.IsNull() ? path : path + "/" + subAsset; }
+
     String path;
     String subAsset; // absent without one
 };
@@ -34,18 +37,5 @@ private:
     std::shared_ptr<IResourceAssetProvider> _resources;
 };
 using IDlcAssetProvider = TypedAssetProvider;
-
-// Loads sounds. A missing one is replaced as the content file "SoundManagerFallback" says, if there is one: it maps the
-// last segment of a path to another path.
-class DlcSoundAssetProvider final : public IAssetProvider {
-public:
-    explicit DlcSoundAssetProvider(std::shared_ptr<IAssetProvider> provider);
-
-    void* LoadAsset(const Type& type, const String& path) override;
-
-private:
-    std::shared_ptr<IAssetProvider> _assetProvider;
-    Map<String, String> _fallback;
-};
 
 } // namespace Kvd::Features::DLC::Providers

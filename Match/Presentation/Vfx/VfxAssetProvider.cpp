@@ -2,8 +2,8 @@
 
 #include "Core/GameplayScopeEntry.h"
 #include "Diagnostics/Log.h"
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
-#include "Files/Folders.h"
 
 namespace Kvd::Gameplay::VFXs {
 
@@ -12,7 +12,7 @@ void* VfxAssetProvider::LoadAsset(const Type& type, const String& path) {
     if (_qualityType != EffectsQualityType::Fantastic && !_lowQualityNotExist.Contains(path)) {
         const String low = path + "_Low";
         // Asking the provider for a template that doesn't exist would log an error.
-        if (Files::Exists(Files::PathBelow(Folders::Current().content, low + ".json")))
+        if (Files::Exists(ContentFile(low + ".json")))
             if (void* asset = _assetProvider->LoadAsset(type, low)) return asset;
         _lowQualityNotExist.Add(path);
     }

@@ -1,8 +1,8 @@
 #include "SoundManager/Effects/SampleEffectConfigurationData.h"
 
 #include "Diagnostics/Log.h"
+#include "Files/ContentFile.h"
 #include "Files/Files.h"
-#include "Files/Folders.h"
 #include "Scene/AssetReader.h"
 #include "Scene/Assets.h"
 #include "SoundManager/Effects/SampleEffect.h"
@@ -18,7 +18,7 @@ static const AssetKind sampleEffectConfigurationDataKind{Tag<SampleEffectConfigu
 
 SampleEffectConfigurationData::SampleEffectConfigurationData(const String& path)
     : name(path.Substring(path.LastIndexOf("/") + 1)) {
-    if (!Files::Exists(Files::PathBelow(Folders::Current().content, path + ".json"))) {
+    if (!Files::Exists(ContentFile(path + ".json"))) {
         ReadRecipe(name);
         return;
     }

@@ -275,6 +275,15 @@ TEST_F(SoundManagerTest, RequestsShareOneLoadThatNoneOfThemCancels) {
     EXPECT_FALSE(sounds->GetEffectInstanceAsync("Unknown", {}).Result());
 }
 
+TEST_F(SoundManagerTest, AMissingClipIsReplacedAsTheContentSays) {
+    const Tests::ExpectedLog log{"Not prefetched sound"};
+    Files::Write(folder / "SoundManagerFallback.json", R"({ "Lost": "Clip2" })");
+    Define("Shot", "\"loop\": false", R"("clips": ["Weapons/Lost"])");
+    Start("Shot");
+    EXPECT_NEAR(Hear(1.9f), 1, 0.01f);
+    EXPECT_EQ(Hear(0.2f), 0);
+}
+
 TEST_F(SoundManagerTest, EndOfASceneFreesUnusedSoundsAndCleanupStopsAll) {
     const Tests::ExpectedLog log{"Not prefetched sound"};
     Define("Kept", "\"loop\": true");
