@@ -24,12 +24,14 @@ void UniformLightsAndShadows::CollectShadows(
     };
     _lamps.Update(visible, casters, MovingCasters());
     std::ranges::for_each(_lamps.Lights(), add);
-    std::vector<const Light*> computed = ComputedLights(visible);
-    std::erase_if(computed, [&](const Light* light) {
-        return !CastsShadows(*light) || !HasShadowCasters(*light, casters, MovingCasters());
-    });
-    computed.resize(std::min(computed.size(), MOST_SHADOWED_LIGHTS));
-    std::ranges::for_each(computed, add);
+    size_t slicesLeft = MAX_SHADOW_SLICES - LampChoice::MostLamps;
+    for (const Light* light : ComputedLights(visible)) {
+        const size_t count = light->type == LightType::Point ? 6 : 1;
+        if (count > slicesLeft || !CastsShadows(*light) || !HasShadowCasters(*light, casters, MovingCasters()))
+            continue;
+        slicesLeft -= count;
+        add(light);
+    }
     for (const Light* light : visible.lights)
         if (IsMainLight(*light) && HasShadowCasters(*light, casters, ObjectFilter::All)) add(light);
 }

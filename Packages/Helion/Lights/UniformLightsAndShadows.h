@@ -9,8 +9,6 @@ namespace Kvd::Helion {
 class UniformLightsAndShadows final : public ILightsAndShadows {
 public:
     static constexpr size_t MAX_LIGHTS = 8, MAX_SHADOW_SLICES = 24;
-    // Most lights with live shadows, baked ones aside; each may take six slices.
-    static constexpr size_t MOST_SHADOWED_LIGHTS = 3;
 
     UniformLightsAndShadows(const ShadowConfig& shadowConfig, int32_t cookieTextureAtlasSize)
         : ILightsAndShadows(shadowConfig, cookieTextureAtlasSize) {}

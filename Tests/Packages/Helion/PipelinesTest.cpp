@@ -145,6 +145,21 @@ TEST_F(PipelinesTest, EachKindOfLightCastsAShadowInBothForms) {
         }
 }
 
+TEST_F(PipelinesTest, EachOfEightSpotLightsCastsAShadow) {
+    AddBoiler({0, 0, 8}, 4);
+    AddBoiler({3, 0, 3}, 1.5f);
+    PipelineBase pipeline(StudioWithoutSteps());
+    pipeline.Activate();
+    const int32_t dark = RedInTheMiddle();
+    for (int i = 0; i < 8; i++) {
+        Light& light = AddMainLight();
+        light.Object().tag = "";
+        light.type = LightType::Spot;
+        light.intensity = 50;
+    }
+    EXPECT_NEAR(RedInTheMiddle(), dark, 3);
+}
+
 TEST_F(PipelinesTest, DirectionalShadowsFadeOutBeforeTheirDistanceEnds) {
     AddBoiler({0, 0, 8}, 4).tint = {0.4f, 0.4f, 0.4f, 1};
     AddBoiler({3, 0, 3}, 1.5f);
