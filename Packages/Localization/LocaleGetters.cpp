@@ -18,15 +18,16 @@ const Map<String, Locale>& LanguagesToLocales() {
 }
 
 Locale LocaleGetters::ParseSystemName(std::string_view name) {
-    const std::string_view script = name.substr(std::min(name.find('@'), name.size()));
+    const std::string_view variant = name.substr(std::min(name.find('@'), name.size()));
     name = name.substr(0, name.find_first_of(".@"));
     const std::string_view language = name.substr(0, name.find('_'));
-    if (language.size() == 2 || language.size() == 3)
-        return {language,
-            script == "@latin"      ? "Latn"
-            : script == "@cyrillic" ? "Cyrl"
-                                    : "",
-            name.substr(std::min(language.size() + 1, name.size()))};
+    if (language.size() == 2 || language.size() == 3) {
+        const std::string_view region = name.substr(std::min(language.size() + 1, name.size()));
+        const char* script = variant == "@latin" ? "Latn" : variant == "@cyrillic" ? "Cyrl" : "";
+        if (language == "zh") // the region alone tells its script
+            script = region == "TW" || region == "HK" || region == "MO" ? "Hant" : "Hans";
+        return {language, script, region};
+    }
     for (const auto& [known, locale] : LanguagesToLocales())
         if (known.ToLower() == String(name).ToLower()) return locale;
     return Locale::Null;

@@ -60,8 +60,8 @@ TEST(LocaleTest, TheMostExactLocaleOfAMapIsUsed) {
 
 TEST(LocaleTest, NamesOfTheEnvironmentAreUnderstood) {
     const std::pair<const char*, const char*> cases[] = {{"pt_BR.UTF-8", "pt_BR"}, {"fr", "fr"},
-        {"de_DE@euro", "de_DE"}, {"sr_RS.UTF-8@latin", "sr-Latn_RS"}, {"german", "de"}, {"C.UTF-8", ""}, {"POSIX", ""},
-        {"", ""}};
+        {"de_DE@euro", "de_DE"}, {"sr_RS.UTF-8@latin", "sr-Latn_RS"}, {"zh_CN.UTF-8", "zh-Hans_CN"},
+        {"zh_TW", "zh-Hant_TW"}, {"german", "de"}, {"C.UTF-8", ""}, {"POSIX", ""}, {"", ""}};
     for (const auto& [name, locale] : cases) EXPECT_EQ(ToText(LocaleGetters::ParseSystemName(name)), locale) << name;
 }
 
