@@ -131,7 +131,8 @@ bool BindingPath::Read(const BindingSource& source, Any& value) const {
     }
     if (_members.empty()) return value.Change(source.value().GetType(), source.value().Data());
     bool isOther = false;
-    Visit(source, [&](const void* read) { isOther = value.Change(*_type, read); });
+    const auto take = [&](const void* read) { isOther = value.Change(*_type, read); };
+    Visit(source, std::ref(take)); // a std::function would allocate memory for the lambda itself
     return isOther;
 }
 
