@@ -26,6 +26,8 @@ FormattedText::FormattedText(const String& format, const List<FormattedTextPlace
     const NamedFormat parsed = NamedFormat::Parse(format);
     for (const String& name : parsed.names) addValue(name.View());
     _pattern = parsed.pattern;
+    if (const auto texts = _values.empty() ? nullptr : context.Get<ILocalization>())
+        _textChanges = texts->stringsChanged().Subscribe([this] { _isOld = true; });
 }
 
 bool FormattedText::Update() {

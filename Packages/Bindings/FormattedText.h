@@ -33,6 +33,7 @@ private:
     String _pattern, _text; // the pattern has numbers instead of names
     std::vector<Value> _values;
     const BindingContext& _context;
+    Disposable _textChanges;
     bool _isOld = true;
 };
 

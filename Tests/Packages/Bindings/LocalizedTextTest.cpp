@@ -64,6 +64,15 @@ TEST_F(LocalizedTextTest, ALabelSaysTheSameInEveryView) {
     EXPECT_EQ(label.text(), "Schwer");
 }
 
+TEST_F(LocalizedTextTest, ANameInAPatternFollowsTheLanguage) {
+    const auto& label = *Bind(R"({ "@type": "Label" }, { "@type": "UIBindings", "bindings": [
+        { "@type": "TextFormattedTextBinding", "target": "", "formatString": "{title}!" } ] })")
+                             .GetComponent<Label>();
+    texts->Change({{"LID_LEVEL", "Stufe"}});
+    RunFrame();
+    EXPECT_EQ(label.text(), "Stufe!");
+}
+
 TEST_F(LocalizedTextTest, OptionsAreLocalized) {
     const auto& dropdown = *Bind(R"({ "@type": "Dropdown" }, { "@type": "UIBindings", "bindings": [
         { "@type": "DropdownOptionsBinding", "target": "", "path": "options", "textLocalize": true } ] })")
