@@ -14,21 +14,29 @@ Color HtmlStringToColorConverter::From(const String& text, const BindingContext&
 }
 
 Any StringFormatConverter::Convert(const Any& value, const BindingContext&) {
+    if (formatString.IsNull()) throw ArgumentNullException("formatString");
     return Format(formatString, ToArgument(value));
+}
+
+// A view may have a null among its converters.
+static ValueConverter& Checked(const std::unique_ptr<ValueConverter>& converter) {
+    if (!converter) ThrowNullReference();
+    return *converter;
 }
 
 Any StackConverter::Convert(const Any& value, const BindingContext& context) {
     Any converted = value;
-    for (const auto& converter : converters) converted = converter->Convert(converted, context);
+    for (const auto& converter : converters) converted = Checked(converter).Convert(converted, context);
     return converted;
 }
 bool StackConverter::canConvertBackward() const {
     return std::all_of(
-        converters.begin(), converters.end(), [](auto& converter) { return converter->canConvertBackward(); });
+        converters.begin(), converters.end(), [](auto& converter) { return Checked(converter).canConvertBackward(); });
 }
 Any StackConverter::ConvertBack(const Any& value, const BindingContext& context) {
     Any converted = value;
-    for (int32_t i = converters.Count() - 1; i >= 0; i--) converted = converters[i]->ConvertBack(converted, context);
+    for (int32_t i = converters.Count() - 1; i >= 0; i--)
+        converted = Checked(converters[i]).ConvertBack(converted, context);
     return converted;
 }
 

@@ -91,7 +91,9 @@ TEST(ValueConverter, IsWrittenInViews) {
             { "@type": "BoolToStringMappingConverter", "valueOnTrue": "some", "valueOnFalse": "none" } ] },
         { "@type": "StringFormatConverter", "formatString": "{0:F2} m" },
         { "@type": "StackConverter", "converters": [ { "@type": "InvertBooleanConverter" } ] },
-        { "@type": "HtmlStringToColorConverter" }
+        { "@type": "HtmlStringToColorConverter" },
+        { "@type": "StackConverter", "converters": [ null ] },
+        { "@type": "StringFormatConverter" }
     ])");
     const auto converters = AuthoredReader(file).Read<List<std::unique_ptr<ValueConverter>>>(file.Root());
     const BindingContext context;
@@ -105,6 +107,8 @@ TEST(ValueConverter, IsWrittenInViews) {
     EXPECT_EQ(converters[2]->ConvertBack(true, context), false);
     EXPECT_EQ(converters[3]->Convert("#FF0000", context), Color(1, 0, 0, 1));
     EXPECT_EQ(converters[3]->Convert("a red one", context), Color(1, 1, 1, 1));
+    EXPECT_THROW(converters[4]->Convert(true, context), NullReferenceException);
+    EXPECT_THROW(converters[5]->Convert(true, context), ArgumentNullException);
 }
 
 TEST(BindingContext, FindsServicesAndViewModelsAround) {
