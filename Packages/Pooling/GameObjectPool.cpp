@@ -23,7 +23,7 @@ List<Wanted> DependenciesOf(const SceneObject& prefab) {
     List<Wanted> needed;
     for (const auto& component : prefab.Components())
         if (const auto* dependencies = component->As<PreloadingDependencies>())
-            for (const PrefabData& item : dependencies->items) needed.Add({item.prefab, item.count});
+            for (const PrefabData& item : dependencies->_items) needed.Add({item._prefab, item._count});
     return needed;
 }
 
@@ -217,7 +217,7 @@ Async<> GameObjectPool::PreloadAsync(Handle<const SceneObject> prefab, int32_t c
 Async<> GameObjectPool::PreloadAsync(Handle<const PreloadingGroup> group, CancellationToken token) {
     for (int32_t i = 0; group && i < group->entries.Count(); i++) {
         Set<int32_t> visited;
-        List<Wanted> waiting{{group->entries[i].prefab, group->entries[i].count}};
+        List<Wanted> waiting{{group->entries[i]._prefab, group->entries[i]._count}};
         while (!waiting.IsEmpty()) {
             const auto [prefab, count] = TakeLast(waiting);
             if (!prefab) continue;

@@ -7,8 +7,8 @@
 
 namespace Kvd::Pooling {
 
-DESCRIBE(PrefabData, FIELDS(prefab, count))
-DESCRIBE(PreloadingDependencies, BASE(Component) FIELDS(items))
+DESCRIBE(PrefabData, FIELDS(_prefab, _count))
+DESCRIBE(PreloadingDependencies, BASE(Component) FIELDS(_items))
 DESCRIBE(PreloadingGroup, FIELDS(entries))
 static const AssetKind preloadingGroupKind{Tag<PreloadingGroup>()};
 

@@ -6,15 +6,15 @@ namespace Kvd::Pooling {
 
 // A template, and how many copies of it are wanted.
 struct PrefabData {
-    Handle<SceneObject> prefab;
-    int32_t count = 0;
+    Handle<SceneObject> _prefab;
+    int32_t _count = 0;
 };
 DESCRIBED(PrefabData)
 
 // Stands on a template and names what each of its copies will take from the pool.
 class PreloadingDependencies final : public Component {
 public:
-    List<PrefabData> items;
+    List<PrefabData> _items;
 };
 DESCRIBED(PreloadingDependencies)
 

@@ -43,7 +43,7 @@ struct GameObjectPoolTest : testing::Test {
     }
 
     static void Needs(SceneObject& prefab, SceneObject* needed, int32_t count) {
-        prefab.AddComponent<PreloadingDependencies>().items.Add({needed, count});
+        prefab.AddComponent<PreloadingDependencies>()._items.Add({needed, count});
     }
     // "card: 1 active, 0 loaded, 1 spawned, 0 preLoaded"
     std::string Statistics() const {
@@ -275,8 +275,8 @@ TEST_F(GameObjectPoolTest, ContentHasGroupsAndPools) {
     Files::Write(folder / "Pool.json", R"({ "@type": "StandardGameObjectPoolAsset" })");
     const auto& group = application.GetAssets().Get<PreloadingGroup>("Group");
     ASSERT_EQ(group.entries.Count(), 1);
-    EXPECT_EQ(group.entries[0].prefab->name, "Card");
-    EXPECT_EQ(group.entries[0].count, 12);
+    EXPECT_EQ(group.entries[0]._prefab->name, "Card");
+    EXPECT_EQ(group.entries[0]._count, 12);
 
     auto& keeping = application.GetAssets().Get<GameObjectPoolAsset>("Pool");
     EXPECT_THROW(keeping.Release(&list), InvalidOperationException);
