@@ -136,9 +136,9 @@ void ListView::InsertItem(int32_t index) {
         if (const Handle<SceneObject> prefab = GetTemplate(index)) size = SizeOf(*prefab);
     });
     layout->Insert(index, size);
+    _selected += _selected >= index && _selected < _count; // a selection that has no item yet stays
     _count++;
     MoveViews(index, 1);
-    _selected += _selected >= index;
 }
 
 void ListView::RemoveItem(int32_t index) {
@@ -155,7 +155,7 @@ void ListView::RemoveItem(int32_t index) {
     if (_selected == index)
         _selected = SelectionAfterRemoval(index);
     else
-        _selected -= _selected > index;
+        _selected -= _selected > index && _selected <= _count;
 }
 
 void ListView::MoveViews(int32_t from, int32_t by) {

@@ -292,6 +292,8 @@ void ControlBinder::BindSdfDropdownToLsidsCollection(
         List<DropdownOption> options;
         for (const LocalizedStringId& id : ids) options.Add({texts->GetStringOrEmpty(id)});
         control.options(options);
+        // An item may have been chosen before it came.
+        if (const int32_t chosen = ids.selectionIndex().value(); chosen < options.Count()) control.value(chosen);
     });
     BindSdfDropdownToReactiveInt(ids.selectionIndex(), dropdown, {}, container);
 }

@@ -100,14 +100,16 @@ TEST_F(TypedBinderTest, ADropdownFollowsItsCollectionAndWritesTheChoiceBack) {
     ReactiveCollection<LocalizedStringId> ids;
     ids.Add("key");
     const SelectionCollection<LocalizedStringId> choices(ids);
+    choices.selectionIndex().value(1);
     binder.BindSdfDropdownToLsidsCollection(choices, dropdown, container);
     ids.Add("unknown");
-    dropdown->value(1);
+    EXPECT_EQ(dropdown->value(), 1);
+    dropdown->value(0);
     texts->Switch();
     ASSERT_EQ(dropdown->options().Count(), 2);
     EXPECT_EQ(dropdown->options()[0].text, "Taste");
     EXPECT_EQ(dropdown->options()[1].text, "unknown");
-    EXPECT_EQ(choices.selectionIndex().value(), 1);
+    EXPECT_EQ(choices.selectionIndex().value(), 0);
 }
 
 TEST_F(TypedBinderTest, OneCopyOfAPrototypeServesAllViewModels) {

@@ -108,13 +108,13 @@ TEST_F(ReactiveViewTest, ListsShowWhatComesAndGoes) {
         for (const auto& child : view.Children()) texts = texts + child->GetComponent<Label>()->text() + " ";
         return texts;
     };
+    shop->_wares.selectionIndex().value(2); // before there is such an item
+    RunFrame();
     for (const char* ware : {"rope", "lamp", "salt"}) shop->_stock.Add(ware);
     RunFrame();
     EXPECT_EQ(shownWares(), "rope lamp salt ");
     const SceneObject* salt = list.GetView(2);
 
-    shop->_wares.selectionIndex().value(2);
-    RunFrame();
     shop->_stock.RemoveAt(0);
     shop->_stock.Replace(0, "oil");
     RunFrame();
