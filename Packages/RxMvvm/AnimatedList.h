@@ -41,7 +41,10 @@ public:
 
 private:
     void OnEnable() override;
-    void OnDisable() override { _scrolls.Dispose(); }
+    void OnDisable() override {
+        _scrolls.Dispose();
+        _isDragged = false;
+    }
     void Update() override;
     void OnBeginDrag(const PointerEvent&) override { _isDragged = true; }
     void OnDrag(const PointerEvent& event) override;

@@ -100,7 +100,9 @@ TEST_F(AnimatedListTest, IsDraggedAndComesBack) {
     Press({500, 250});
     Move({900, 250});
     EXPECT_FLOAT_EQ(list.position(), -0.4f);
+    list.Object().activeSelf(false);
     Release();
+    list.Object().activeSelf(true);
     list.scrollbar->value(1);
     EXPECT_EQ(Selected(), 9);
 }
