@@ -3,7 +3,6 @@
 #include "Bindings/PointerEvents.h"
 #include "Bindings/PointerSounds.h"
 #include "Bindings/ResourcesAssetProvider.h"
-#include "Text/AnyText.h"
 #include "Text/Parse.h"
 
 namespace Jub::RxMvvm {

@@ -5,6 +5,7 @@
 #include "RxMvvm/SelectionCollection.h"
 #include "RxMvvm/TextFormatBinding.h"
 #include "Streams/ReactiveCommand.h"
+#include "Text/AnyText.h"
 #include "Ui/Button.h"
 #include "Ui/Canvas.h"
 #include "Ui/CanvasGroup.h"
@@ -51,7 +52,7 @@ public:
         CanvasGroupSwitch what, Container& container) const;
     void BindInteractivityToObservableBool(
         const Observable<bool>& values, Handle<Selectable> target, bool invert, Container& container) const;
-    // These switch the target on while the test accepts the value's text.
+    // These switch the target on while the test accepts the value's text, which is "<null>" when there is none.
     template<class T>
     void BindActivityToObservable(
         const Observable<T>& values, TextTest test, Handle<SceneObject> target, Container& container) const {
@@ -138,7 +139,8 @@ public:
 
     template<class T>
     void BindTextToObservable(const Observable<T>& values, Handle<Label> label, Container& container) const {
-        Follow(values, label, container, [](Label& control, const T& value) { control.text(Format("{0}", value)); });
+        Follow(
+            values, label, container, [](Label& control, const T& value) { control.text(Format("{0}", Any(value))); });
     }
     TextFormatBinding BindTextFormat(Handle<Label> label, const String& format) const;
     // These follow the language. An id without a text shows as it is.
@@ -165,11 +167,9 @@ protected:
 
 private:
     template<class T> static Observable<String> TextsOf(const Observable<T>& values) {
-        return values.Select([](const T& value) -> String {
-            if constexpr (std::same_as<T, String>)
-                return value.IsNull() ? String("<null>") : value;
-            else
-                return Format("{0}", value);
+        return values.Select([](const T& value) {
+            const String text = ToText(Any(value));
+            return text.IsNull() ? String("<null>") : text;
         });
     }
     void BindAnimatorParameter(

@@ -1,7 +1,7 @@
 #pragma once
 #include "Localization/Localization.h"
 #include "RxMvvm/BindingErrors.h"
-#include "Text/Format.h"
+#include "Types/Any.h"
 #include "Ui/Label.h"
 
 #include <map>
@@ -9,16 +9,13 @@
 namespace Jub::RxMvvm {
 
 // Fills the named placeholders of a label's format. Each argument rewrites the label; missing ones show as nothing.
-// Copies are the same binding.
+// An argument that has no placeholder is an error, except in a localized format. Copies are the same binding.
 class TextFormatBinding {
 public:
     // Localized arguments show their ids when no texts are given.
     TextFormatBinding(Handle<Label> label, BindingErrors errors, std::shared_ptr<ILocalization> texts);
 
-    template<class T> const TextFormatBinding& WithArg(const String& name, T value) const {
-        _state->arguments[name] = [value = std::move(value)] { return FormatArgument(value); };
-        return Show();
-    }
+    const TextFormatBinding& WithArg(const String& name, const Any& value) const;
     const TextFormatBinding& WithLocalizedArg(const String& name, const LocalizedStringId& id) const;
     template<class T>
     const TextFormatBinding& WithObservableArg(
@@ -43,11 +40,11 @@ private:
         std::shared_ptr<ILocalization> texts;
         String format;
         std::optional<LocalizedStringId> formatId;
-        std::map<String, std::function<FormatArgument()>> arguments;
+        std::map<String, Any> arguments;
         std::map<String, LocalizedStringId> localizedArguments;
     };
 
-    const TextFormatBinding& Show() const;
+    const TextFormatBinding& Show(const String& changedArgument = {}) const;
 
     std::shared_ptr<State> _state;
     BindingErrors _errors;

@@ -42,7 +42,7 @@ struct TypedBinderTest : Kvd::Mvvm::ViewTest {
 
 TEST_F(TypedBinderTest, AControlKeepsItsLastStateAfterTheBinding) {
     SceneObject& object = screen.AddChild("Badge");
-    const ReactiveProperty<int32_t> count{1};
+    const ReactiveProperty<std::optional<int32_t>> count;
     binder.BindActivityToObservable(count, [](const String& text) { return text == "2"; }, &object, container);
     EXPECT_FALSE(object.activeSelf());
     count.value(2);
@@ -82,8 +82,9 @@ TEST_F(TypedBinderTest, AButtonIsInteractableWhileItsCommandCanRun) {
 TEST_F(TypedBinderTest, AFormatAndItsArgumentsFollowTheLanguage) {
     Label *label = AddControl<Label>(), *waiting = AddControl<Label>();
     waiting->text("Untouched");
+    EXPECT_THROW(binder.BindTextFormat(waiting, "{count} left").WithArg("cuont", 3), ArgumentOutOfRangeException);
     binder.BindLocalizedTextDynamic(Subject<LocalizedStringId>(), waiting, container);
-    const ReactiveProperty<int32_t> count{1200};
+    const ReactiveProperty<std::optional<int32_t>> count{1200};
     const auto format =
         binder.BindLocalizedTextStaticFormat(label, "found", container).WithObservableArg("count", count, container);
     EXPECT_EQ(label->text(), "1,200 of ");
