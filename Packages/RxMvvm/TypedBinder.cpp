@@ -3,16 +3,11 @@
 #include "Bindings/ResourcesAssetProvider.h"
 #include "Bindings/TemplateSelectors.h"
 #include "RxMvvm/Destruction.h"
-#include "Scene/Application.h"
 #include "Scene/Instantiate.h"
 
 namespace Jub::RxMvvm {
 
 using namespace Kvd::Mvvm;
-
-GameObjectView::GameObjectView(HostedView view) : _view(std::move(view)), _object(_view.Get()) {
-    binds.Add(Application::Get().Frames(Phase::Update).Subscribe([this](float) { _view.Update(); }));
-}
 
 GameObjectView::~GameObjectView() {
     Guard([this] { binds.Dispose(); });
@@ -21,7 +16,9 @@ GameObjectView::~GameObjectView() {
 
 Disposable TypedBinder::Bind(const BindingSource& viewModel, const SceneObject& view) const {
     if (!viewModel) throw ArgumentNullException("viewModel");
-    return UpdateEveryFrame(BindView(view, viewModel, *_context));
+    Disposable binding;
+    Run([&] { binding = UpdateEveryFrame(BindView(view, viewModel, *_context)); });
+    return binding;
 }
 
 std::unique_ptr<GameObjectView> TypedBinder::CreateChild(const BindingSource& viewModel, SceneObject& parent) const {
@@ -33,14 +30,16 @@ std::unique_ptr<GameObjectView> TypedBinder::CreateChild(
     const BindingSource& viewModel, SceneObject& parent, const Handle<SceneObject>& prefab) const {
     if (!viewModel) throw ArgumentNullException("viewModel");
     if (!prefab) throw InvalidOperationException("There is no template for a " + viewModel.type().name + ".");
-    return std::make_unique<GameObjectView>(HostedView(prefab, parent, viewModel, *_context));
+    auto view = std::make_unique<GameObjectView>(HostedView(prefab, parent, *_context));
+    view->binds.Add(Bind(viewModel, view->gameObject()));
+    return view;
 }
 
 std::unique_ptr<GameObjectView> TypedBinder::CreateFromExisting(
     const BindingSource& viewModel, SceneObject& view) const {
     if (!viewModel) throw ArgumentNullException("viewModel");
     auto owner = std::make_unique<GameObjectView>(view);
-    Run([&] { owner->binds.Add(Bind(viewModel, view)); });
+    owner->binds.Add(Bind(viewModel, view));
     return owner;
 }
 
@@ -74,8 +73,7 @@ void TypedBinder::BindSubview(const ViewModels& viewModels, std::function<SceneO
     if (viewModels == nullptr) throw ArgumentNullException("observable");
     container.Add(viewModels.Subscribe([self = *this, shown, getView, show](const BindingSource& viewModel) {
         shown->Dispose();
-        if (const SceneObject* view = viewModel ? getView() : nullptr)
-            self.Run([&] { *shown = self.Bind(viewModel, *view); });
+        if (const SceneObject* view = viewModel ? getView() : nullptr) *shown = self.Bind(viewModel, *view);
         show(bool(viewModel));
     }));
     container.Add(Disposable([shown] { shown->Dispose(); }));
@@ -130,7 +128,7 @@ void TypedBinder::BindPrototypedChildToProperty(
     if (!prototype) throw ArgumentNullException("prototype");
     if (!viewModel) return;
     const Handle<SceneObject> child = &Instantiate(*prototype, parent.Get());
-    Run([&] { container.Add(Bind(viewModel, *child)); });
+    container.Add(Bind(viewModel, *child));
     container.Add(Disposable([child] {
         if (child) Destroy(*child);
     }));

@@ -5,10 +5,10 @@
 
 namespace Jub::RxMvvm {
 
-// Owns a view and updates it in every frame. When this goes away, the view returns to its pool or is destroyed.
+// Owns a view. When this goes away, the view returns to its pool or is destroyed.
 class GameObjectView {
 public:
-    explicit GameObjectView(Kvd::Mvvm::HostedView view);
+    explicit GameObjectView(Kvd::Mvvm::HostedView view) : _view(std::move(view)), _object(_view.Get()) {}
     // Owns an object that came from no pool.
     explicit GameObjectView(SceneObject& object) : _object(&object), _ownsObject(true) {}
     ~GameObjectView();

@@ -136,6 +136,10 @@ TEST_F(ReactiveViewTest, AViewModelIsShownByTheTemplateWithItsName) {
     const Handle<SceneObject> object = &view->gameObject();
     EXPECT_EQ(object->Parent(), &screen);
     EXPECT_EQ(object->name, "Look behind you");
+    int32_t suppressed = 0;
+    const Disposable listening = binder.suppressedErrors().Subscribe([&] { suppressed++; });
+    EXPECT_TRUE(binder.CreateChild(std::make_shared<int32_t>(1), screen, object)); // this view shows no numbers
+    EXPECT_EQ(suppressed, 1);
     hint->text.value("Gone");
     view = nullptr;
     hint->text.value("Nobody sees it");
