@@ -4,6 +4,7 @@
 
 namespace Kvd::Mvvm {
 
-DESCRIBE(PointerEvents, BASE(Component) FIELDS(pressed, released, left, dragged))
+DESCRIBE(PointerEvents, BASE(Component) FIELDS(pressed, released, left))
+DESCRIBE(DragEvents, BASE(Component) FIELDS(dragged))
 
 } // namespace Kvd::Mvvm

@@ -160,7 +160,7 @@ void ControlBinder::BindButtonToActionMouseExit(
 void ControlBinder::BindButtonToActionMouseMove(
     Setter<Vector2> action, Handle<Button> button, Container& container) const {
     ListenTo(
-        *this, GetOrAddBeside<Kvd::Mvvm::PointerEvents>(RequireControl(button)).dragged, std::move(action), container);
+        *this, GetOrAddBeside<Kvd::Mvvm::DragEvents>(RequireControl(button)).dragged, std::move(action), container);
 }
 
 void ControlBinder::BindSliderInputToFloatSetter(

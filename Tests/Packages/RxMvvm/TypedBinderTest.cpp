@@ -77,6 +77,8 @@ TEST_F(TypedBinderTest, AButtonIsInteractableWhileItsCommandCanRun) {
     EXPECT_TRUE(button->interactable());
     button->clicked.OnNext();
     EXPECT_EQ(runs, 1);
+    binder.BindButtonToActionMouseDown([] {}, button, container);
+    EXPECT_FALSE(button->Object().GetComponent<IDragHandler>()); // or a list around it would not be scrolled
 }
 
 TEST_F(TypedBinderTest, AFormatAndItsArgumentsFollowTheLanguage) {
