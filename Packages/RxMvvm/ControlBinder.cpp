@@ -42,6 +42,13 @@ struct EnableEvents final : Component {
 DESCRIBED(EnableEvents)
 DESCRIBE(EnableEvents, BASE(Component))
 
+// Owns the sprite that was made for the image beside it.
+struct SpriteOwner final : Component {
+    std::unique_ptr<Sprite> sprite;
+};
+DESCRIBED(SpriteOwner)
+DESCRIBE(SpriteOwner, BASE(Component))
+
 void ControlBinder::BindActivityToBool(bool value, Handle<SceneObject> target, bool invert) const {
     RequireControl(target).activeSelf(value != invert);
 }
@@ -177,10 +184,10 @@ void ControlBinder::BindImageRawToObservableIGameTexture(
 
 void ControlBinder::BindImageObservableTexture(
     const Observable<Handle<Texture>>& textures, Handle<Image> image, Container& container) const {
-    Follow(textures, image, container,
-        [made = std::shared_ptr<Sprite>()](Image& control, const Handle<Texture>& texture) mutable {
+    Follow(textures, image, container, [](Image& control, const Handle<Texture>& texture) {
         if (!texture) return;
-        made = std::make_shared<Sprite>(*texture);
+        auto& made = GetOrAddBeside<SpriteOwner>(control).sprite;
+        made = std::make_unique<Sprite>(*texture);
         control.sprite(made.get());
     });
 }

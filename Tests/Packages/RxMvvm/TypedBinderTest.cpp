@@ -46,9 +46,13 @@ TEST_F(TypedBinderTest, AControlKeepsItsLastStateAfterTheBinding) {
     binder.BindActivityToObservable(count, [](const String& text) { return text == "2"; }, &object, container);
     EXPECT_FALSE(object.activeSelf());
     count.value(2);
+    Texture photo("Photo", 4, 4);
+    Image* image = AddControl<Image>();
+    binder.BindImageObservableTexture(Observable<Handle<Texture>>::Return(&photo), image, container);
     container.Dispose();
     count.value(3);
     EXPECT_TRUE(object.activeSelf());
+    EXPECT_TRUE(image->sprite());
     EXPECT_THROW(binder.BindActivityToObservableBool(Observable<bool>::Return(true), nullptr, false, container),
         ArgumentNullException);
 }
