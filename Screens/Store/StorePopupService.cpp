@@ -8,11 +8,7 @@ void StorePopupService::Execute() {
     if (!_timer->IsDue(!_store->uiModel->isOfferPopupShown() && !_store->catalog().IsOfferPopupsSuppressed())) return;
     const std::optional<StoreProductId> productId = ChooseProduct();
     if (!productId) return;
-    // What runs out may be missed, so it waits only after a long break, and then only if it has a price.
-    const StoreProductRef& product = *_store->catalog().GetProductRef(*productId);
-    const bool mayOpen = product.visualRef->timerTask ? product.price.As<FreePriceRef>() || !_invitations->areWaiting()
-                                                      : _invitations->TryOpen();
-    if (!mayOpen) return;
+    if (!_store->catalog().GetProductRef(*productId)->visualRef->timerTask) _invitations->TryOpen(); // counts it
     Show(*productId).Detach();
     _popups->OnPopupShown(*productId);
 }
@@ -32,6 +28,10 @@ std::optional<StoreProductId> StorePopupService::ChooseProduct() const {
 bool StorePopupService::CanAdvertise(StoreProductId productId) const {
     const StoreProductRef& product = *_store->catalog().GetProductRef(productId);
     if (!product.visualRef->hasPopup || _store->catalog().IsDisabled(productId)) return false;
+    // What runs out may be missed, so it waits only after a long break, and then only if it has a price.
+    if (product.visualRef->timerTask ? _invitations->areWaiting() && !product.price.As<FreePriceRef>()
+                                     : !_invitations->mayOpen())
+        return false;
     if (const auto price = product.price.As<IapPriceRef>(); price && !_iap->IsLoaded(price->iapRef)) return false;
     if (product.price.As<OfferwallPriceRef>() && !_offerwall->isAvailable()) return false;
     if (product.categoryRef->category == StoreCategory::PersistentToken) {

@@ -20,11 +20,15 @@ bool Invitations::areWaiting() const {
     return _meta->rules.Get<TimeMetricsRules>().GetTimeFromLastSession() > LongBreak && GetVisit() == 0;
 }
 
-bool Invitations::TryOpen() {
+bool Invitations::mayOpen() const {
     constexpr int32_t mostInVisit = 2;
+    return !areWaiting() && (_openedInVisit < mostInVisit || _visit != GetVisit());
+}
+
+bool Invitations::TryOpen() {
+    if (!mayOpen()) return false;
     const int64_t visit = GetVisit();
     if (std::exchange(_visit, visit) != visit) _openedInVisit = 0;
-    if (areWaiting() || _openedInVisit == mostInVisit) return false;
     _openedInVisit++;
     return true;
 }

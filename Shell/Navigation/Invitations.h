@@ -10,6 +10,8 @@ public:
     explicit Invitations(std::shared_ptr<MetaModel> meta) : _meta(std::move(meta)) {}
 
     bool areWaiting() const;
+    // Returns whether one more may open.
+    bool mayOpen() const;
     // Returns whether one more may open, and counts it.
     bool TryOpen();
 

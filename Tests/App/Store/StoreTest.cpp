@@ -6,6 +6,7 @@
 #include "Screens/LiveEvents/ShowLiveEvents.h"
 #include "Screens/MysteryBox/MysteryBoxRewardViewModel.h"
 #include "Screens/Store/StoreProductViewModel.h"
+#include "Shell/Navigation/Invitations.h"
 #include "Ui/CanvasGroup.h"
 #include "UiExt/RollListAnimator.h"
 
@@ -227,6 +228,10 @@ TEST_F(StoreTest, WhatTheTelevisionHasDrawnIsNotLitInTheSafes) {
 
 TEST_F(StoreTest, AnOfferOpensByItselfAndClosesWhenItsTimeIsUp) {
     for (int i = 0; i < 2; i++) CompleteRegion();
+    // The safe would come first, but has no timer, and waits for the next visit.
+    float& order = const_cast<float&>(Record<StoreProductRef>("product_safe_first")->visualRef->order);
+    const Disposable restored([&order, before = std::exchange(order, -1)] { order = before; });
+    for (int i = 0; i < 2; i++) Get<Invitations>()->TryOpen();
     noOffers.Dispose();
     for (int i = 0; i < 10 && !Shows("Offer"); i++) {
         if (!IsHome()) PressBack();
