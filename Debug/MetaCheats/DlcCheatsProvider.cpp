@@ -6,6 +6,8 @@
 #include "Shell/Dialogs/SoftRestart.h"
 #include "Text/Format.h"
 
+#include <filesystem>
+
 namespace Kvd::Fyr::Meta {
 
 namespace {
@@ -97,7 +99,7 @@ private:
     }
 
     String DescribeFolder() const {
-        if (!Files::Exists(_persistentBundlesFolder))
+        if (!std::filesystem::exists(_persistentBundlesFolder.View()))
             return "Not found directory: \"" + _persistentBundlesFolder + "\"";
         return _persistentBundlesFolder + ":\n" + String::Join("\n", ListFolder());
     }

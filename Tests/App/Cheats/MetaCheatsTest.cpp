@@ -4,6 +4,7 @@
 #include "Cheats/CheatCommandViewModel.h"
 #include "DailyBonus/DailyBonusModel.h"
 #include "Environments/RuntimeGamePropertiesSelector.h"
+#include "Files/Files.h"
 #include "MetaCheats/MetaCheatsViewModel.h"
 #include "Partners/PartnerSettings.h"
 #include "Records/GameConfig.h"
@@ -112,6 +113,12 @@ TEST_F(MetaCheatsTest, EveryOfferedItemCanBeGivenAndIsSaved) {
     const int64_t after = quantity();
     Start();
     EXPECT_EQ(quantity(), after);
+}
+
+TEST_F(MetaCheatsTest, TheDownloadedBundlesAreListed) {
+    StartWithCheats();
+    Files::Write(*game->GetMetaScope()->Resolve<String>("dlcPersistentBundles") + "/lobby.bundle", "");
+    EXPECT_TRUE(Find("root.DLC.downloaded bundles")->GetUserInfo({}).Contains("lobby.bundle"));
 }
 
 TEST_F(MetaCheatsTest, TheHiddenPageOpensAfterItsTapsAndMasksSecrets) {
