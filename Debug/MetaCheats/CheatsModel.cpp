@@ -3,9 +3,12 @@
 #include "Records/Armory.h"
 #include "Records/Currencies.h"
 #include "Records/Equipment.h"
+#include "Records/Features.h"
+#include "Records/GameConfig.h"
 #include "Records/Heroes.h"
 #include "Records/Player.h"
 #include "Regions/RegionsRules.h"
+#include "Rules/Conditions/FeaturesBlockerRules.h"
 #include "Rules/MetaFeature.h"
 #include "Text/Format.h"
 
@@ -31,6 +34,11 @@ void CheatsRules::Cheat_CompleteRegion() {
     const Ref<RegionRef> region = regions.GetCurrentCampaignRegionRef();
     if (regions.IsComplete(region)) throw InvalidOperationException("The campaign is complete.");
     regions.RecordProgress(region, region->rooms.Count(), GameResultStatus::Win);
+}
+
+void CheatsRules::Cheat_UnlockFeatures() {
+    for (const Ref<LockableFeatureConfigRef> feature : _rules.configRef.featuresBlockerConfigRef->cheatUnlockable)
+        _rules.Get<FeaturesBlockerRules>().Unlock(feature);
 }
 
 } // namespace Kvd::Features::Meta::Cheats

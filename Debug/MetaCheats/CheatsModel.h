@@ -14,6 +14,8 @@ public:
     void Cheat_GiveItem(Ref<InventoryRef> item, int64_t count);
     // Counts the current region of the campaign as won.
     void Cheat_CompleteRegion();
+    // Opens the features that the configuration lists for this.
+    void Cheat_UnlockFeatures();
 
 private:
     PlayRules& _rules;
@@ -25,6 +27,7 @@ public:
 
     COMMAND(Cheat_GiveItem, item, count);
     COMMAND(Cheat_CompleteRegion);
+    COMMAND(Cheat_UnlockFeatures);
 };
 
 } // namespace Kvd::Features::Meta::Cheats

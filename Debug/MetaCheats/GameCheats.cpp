@@ -40,6 +40,7 @@ const MetaCheatsFolder playerCheats("Player", [](IScope& meta, const String& pat
         .WithUserInfo([&regions = meta.Resolve<MetaModel>()->rules.Get<RegionsRules>()] {
         return regions.GetCurrentCampaignRegionRef()->id.id;
     }).AddTo(items, [model] { model->Cheat_CompleteRegion(); });
+    CheatBuilder::Configure("unlock-features", path).AddTo(items, [model] { model->Cheat_UnlockFeatures(); });
 });
 
 // Time only moves forward while the game runs. `--days-later` starts it at any date.

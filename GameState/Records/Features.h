@@ -12,7 +12,6 @@ protected:
     LockableFeatureConfigRef() = default;
 };
 
-// Not used by the game.
 struct FeaturesBlockerConfigRef : EntityRef {
     List<Ref<LockableFeatureConfigRef>> cheatUnlockable; // features that the developers' command unlocks
 };

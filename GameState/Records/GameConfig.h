@@ -54,7 +54,7 @@ struct GameConfigRef : EntityRef {
     Ref<EquipmentConfigRef> equipmentConfig;
     String eulaUrl;
     Ref<ExchangeEventsCommonConfigRef> exchangeEventsCommonConfigRef;
-    Ref<FeaturesBlockerConfigRef> featuresBlockerConfigRef; // not used
+    Ref<FeaturesBlockerConfigRef> featuresBlockerConfigRef;
     Ref<FindItemConfigRef> findItemConfig;
     String frametimeAnalyzerUrl;
     Ref<FundsConfigRef> fundsConfigRef; // not used

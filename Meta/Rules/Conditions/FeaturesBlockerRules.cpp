@@ -16,10 +16,13 @@ bool FeaturesBlockerRules::IsUnlocked(Ref<LockableFeatureConfigRef> feature) con
     return bool(_unlocked.Find(&FeatureUnlockState::configRef, feature));
 }
 
+void FeaturesBlockerRules::Unlock(Ref<LockableFeatureConfigRef> feature) {
+    _unlocked.GetOrAdd(&FeatureUnlockState::configRef, feature);
+}
+
 void FeaturesBlockerRules::Update() {
     for (const Ref<LockableFeatureConfigRef> feature : _rules.reference->GetAll<LockableFeatureConfigRef>())
-        if (!IsUnlocked(feature) && _rules.conditionRules.IsMet(feature->unlockConditionRef))
-            _unlocked.Add().Set(&FeatureUnlockState::configRef, feature);
+        if (!IsUnlocked(feature) && _rules.conditionRules.IsMet(feature->unlockConditionRef)) Unlock(feature);
 }
 
 } // namespace Kvd::FeaturesBlocker::Rules

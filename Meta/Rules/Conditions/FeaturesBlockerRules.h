@@ -9,6 +9,8 @@ public:
     explicit FeaturesBlockerRules(PlayRules& rules) : _rules(rules), _unlocked(rules.state) {}
 
     bool IsUnlocked(Ref<LockableFeatureConfigRef> feature) const;
+    // Opens a feature, whether or not its condition is met.
+    void Unlock(Ref<LockableFeatureConfigRef> feature);
 
 private:
     void Update() override;
