@@ -48,8 +48,7 @@ InitialReportData::InitialReportData(SingletonContext& singleton) {
     for (const Ref<AbilityLevelRef> level : singleton.runData().ChosenAbilitiesLevels()) mastery.talents.Add(level->id);
     room.power = options.requiredPowerAdaptCoef.value_or(0);
     if (!options.testBotInfos.IsEmpty() && options.testBotInfos[0].botAssembly)
-        room.enemy = DescribeEnemy(options.testBotInfos[0],
-            options.overrideElementalDamageTag ? options.overrideElementalDamageTag : options.elementalDamageTagRef);
+        room.enemy = DescribeEnemy(options.testBotInfos[0], singleton.runData().elementalDamageTagRef);
 }
 
 } // namespace Kvd::DamageLogRecorder

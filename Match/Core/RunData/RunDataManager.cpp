@@ -42,7 +42,8 @@ void RunDataManager::InitRun(const GameplayOptions& options) {
     startRoomIndex = options.startRoomIndex.value_or(roomIndex);
     startRoomRef = GetRoom(roomRefs, startRoomIndex);
     for (const auto& [index, items] : options.roomItemsDrops) roomItemsDrops.Add(index, items);
-    elementalDamageTagRef = options.elementalDamageTagRef;
+    elementalDamageTagRef =
+        options.overrideElementalDamageTag ? options.overrideElementalDamageTag : options.elementalDamageTagRef;
     hordeEventDifficultyId = options.hordeEventDifficultyId;
     hordeEventMatchId = options.hordeEventMatchId;
     hordeEventWinStreak = options.hordeEventWinStreak;

@@ -3,6 +3,7 @@
 #include "DamageCheck/DamageCheckMatch.h"
 #include "Equipment/EquipmentRules.h"
 #include "Files/Files.h"
+#include "Records/Damage.h"
 #include "Records/Equipment.h"
 #include "Records/Heroes.h"
 #include "Session/GameplaySave.h"
@@ -90,6 +91,7 @@ TEST_F(DamageCheckTest, APresetComesBackAndADamagedOneIsNamed) {
 TEST_F(DamageCheckTest, TheMatchHasTheBuildAndOneTargetAndIsNotSaved) {
     Pick(*window->equipmentSlots[4]->item, 1);
     Pick(*window->abilityLevels[0], 1);
+    config->elementalShield = Get<IReference>()->GetAll<ElementalShieldRef>()[0];
     for (int i = 0; i < 2; i++) {
         (*Get<ShowDPSCheckingConfigWindow>())({}).Detach();
         ASSERT_TRUE(Shows("DPSChecking"));
@@ -98,6 +100,7 @@ TEST_F(DamageCheckTest, TheMatchHasTheBuildAndOneTargetAndIsNotSaved) {
         Play(2);
         EXPECT_EQ(Room().singleton.options().equipmentInfos.Count(), 1);
         EXPECT_EQ((Room().game.GetGroup<AllOf<PveBotCharacterComponent>>().Count()), 1);
+        EXPECT_EQ((Room().game.GetGroup<AllOf<ElementalShieldComponent>>().Count()), 1);
         EXPECT_FALSE(Get<Meta::GameplaySave>()->Load());
         EndRoom(RoomEndReasonTypes::UserExit);
         ASSERT_TRUE(Shows("LandingScreen")) << Shown().View();
