@@ -111,9 +111,10 @@ Async<> Show(std::shared_ptr<IRootViewModel> root, std::shared_ptr<GenericWindow
     answer.SetResult(Ref<GenericWindowResultRef>()); // unless there is an answer
 }
 
-Async<> ShowConfigured(
-    std::shared_ptr<IRootViewModel> root, std::shared_ptr<GenericWindowViewModel> window, CancellationToken token) {
+Async<> ShowConfigured(std::shared_ptr<IRootViewModel> root, std::shared_ptr<GenericWindowViewModel> window,
+    std::function<void(GenericWindowViewModel&)> configure, CancellationToken token) {
     try {
+        configure(*window);
         co_await root->ShowDialog(std::move(window), true, std::move(token));
     } catch (const OperationCanceledException&) {
         throw;
@@ -147,8 +148,7 @@ void RegisterGenericWindows(Jub::DI::IScopeConfiguration& scope) {
             [scope = scope.weak_from_this()](const auto& configure, CancellationToken token) {
             const auto open = Jub::DI::Lock(scope);
             const auto window = std::make_shared<GenericWindowViewModel>(open->Resolve<ILocalization>());
-            configure(*window);
-            return ShowConfigured(open->Resolve<IRootViewModel>(), window, std::move(token));
+            return ShowConfigured(open->Resolve<IRootViewModel>(), window, configure, std::move(token));
         });
     });
     scope.Share<ShowGenericWindow>(ShowRecords<ShowGenericWindow>);

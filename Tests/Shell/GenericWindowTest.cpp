@@ -113,5 +113,10 @@ TEST_F(GenericWindowTest, SaysWhatItsRecordSaysAndGivesTheAnswer) {
     }
 }
 
+TEST_F(GenericWindowTest, WhoeverAsksGoesOnWhenItCannotBeFilled) {
+    const auto fail = [](GenericWindowViewModel&) { throw InvalidOperationException("There is no text."); };
+    EXPECT_NO_THROW((*scope->Resolve<ShowGenericWindowViewModel>())(fail, {}).Result());
+}
+
 } // namespace
 } // namespace Kvd::GenericWindow
