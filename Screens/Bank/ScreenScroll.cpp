@@ -8,7 +8,7 @@ namespace Features::Bank::Scripts::UI {
 DESCRIBE(ScreenScroll::Modes, VALUES(Horizontal, Vertical))
 DESCRIBE(ScreenScroll, BASE(Component) FIELDS(_mode, _spacing, _scrollValue, _screenRects))
 
-void ScreenScroll::Update() {
+void ScreenScroll::LateUpdate() {
     int32_t index = 0;
     for (const Handle<RectTransform>& page : _screenRects) {
         if (!page || !page->Object().IsActive()) continue;

@@ -5,7 +5,7 @@ namespace Features::Bank::Scripts::UI {
 
 // Lays its active pages side by side, each as large as their parent, and shifts them all by one number that an
 // animation can drive.
-class ScreenScroll final : public Component, public IUpdate {
+class ScreenScroll final : public Component, public ILateUpdate {
 public:
     enum class Modes : int32_t { Horizontal, Vertical };
 
@@ -14,7 +14,7 @@ public:
     List<Handle<RectTransform>> _screenRects;
 
 private:
-    void Update() override;
+    void LateUpdate() override;
 };
 DESCRIBED(ScreenScroll::Modes)
 DESCRIBED(ScreenScroll)
