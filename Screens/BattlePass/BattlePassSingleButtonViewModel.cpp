@@ -8,7 +8,7 @@
 namespace Kvd::BattlePass::Presentation {
 
 DESCRIBE(BattlePassSingleButtonViewModel,
-    BASE(Mvvm::IVersioned) PROPERTIES(battlePassRef, isLocked, isAnyActivePassExists, timerActive, expireTime,
+    BASE(Mvvm::IVersioned) PROPERTIES(battlePassRef, icon, isLocked, isAnyActivePassExists, timerActive, expireTime,
         badgeActive, isHighlighted) ACTIONS(ShowWindow) VOLATILE(expireTime, isHighlighted))
 
 BattlePassSingleButtonViewModel::BattlePassSingleButtonViewModel(std::shared_ptr<MetaModel> meta,
@@ -22,6 +22,11 @@ BattlePassSingleButtonViewModel::BattlePassSingleButtonViewModel(std::shared_ptr
           const bool isShown = _meta->rules.conditionRules.IsMet(_config->showOnLandingCondition);
           return isShown ? _rules.GetCurrentOrNextBattlePassRef() : nullptr;
       }, _meta) {}
+
+String BattlePassSingleButtonViewModel::icon() const {
+    const Ref<BattlePassRef> pass = battlePassRef();
+    return pass && !pass->icon.IsNullOrEmpty() ? pass->icon : "Sprites/Reviews";
+}
 
 TimeSpan BattlePassSingleButtonViewModel::expireTime() const {
     const std::optional<BattlePassId>& id = _activePass.value();

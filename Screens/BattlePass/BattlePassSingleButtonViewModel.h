@@ -20,6 +20,8 @@ public:
 
     // Returns the current or the next pass; none while the landing screen is not to show it.
     Ref<BattlePassRef> battlePassRef() const { return _battlePassRef.value(); }
+    // Returns the icon of that pass, or a common one.
+    String icon() const;
     bool isLocked() const { return !_rules.IsFeatureAvailable() || !isAnyActivePassExists(); }
     bool isAnyActivePassExists() const { return _activePass.value().has_value(); }
     bool timerActive() const { return isAnyActivePassExists(); }
