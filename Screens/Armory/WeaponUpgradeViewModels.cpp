@@ -17,7 +17,7 @@ DESCRIBE(WeaponPerkRefViewModel,
 DESCRIBE(WeaponSkinRarityViewModel,
     BASE(Mvvm::IVersioned) PROPERTIES(weaponSkinRarityRefId, weapon, isDefault, isRarityPurchased, isRarityCurrent,
         isRarityLocked, isHighlighted, storeProducts, firstProduct, onlyOneProduct, hasSeveralProducts,
-        awaitsPreviousRarity, powerStat, showConfirmation) VOLATILE(isHighlighted))
+        awaitsPreviousRarity, CanUpgradeWithTokens, powerStat, showConfirmation) VOLATILE(isHighlighted))
 
 static ViewModels<StoreBuyButtonViewModel> ListBuyButtons(
     std::function<List<Ref<StoreProductRef>>()> getProducts, const std::shared_ptr<IStoreViewModelsFactory>& store) {

@@ -9,8 +9,9 @@ DESCRIBE(FreeStorePriceViewModel, BASE(IStorePriceViewModel) PROPERTIES(freePric
 DESCRIBE(InventoryStorePriceViewModel, BASE(IStorePriceViewModel) PROPERTIES(inventoryPriceRef, inventoryPrice))
 DESCRIBE(IapStorePriceViewModel, BASE(IStorePriceViewModel) PROPERTIES(iapPriceRef, isLoading, isLoaded, priceString))
 DESCRIBE(OfferwallPriceViewModel, BASE(IStorePriceViewModel) PROPERTIES(offerwallPriceRef, isLoading, isAvailable))
-DESCRIBE(AdsStorePriceViewModel, BASE(IStorePriceViewModel) PROPERTIES(adsPriceRef, placement, isReady, isOnCooldown,
-                                     isSkipEnabled, cooldownTimeRemaining))
+DESCRIBE(AdsStorePriceViewModel,
+    BASE(IStorePriceViewModel) PROPERTIES(adsPriceRef, placement, isReady, isOnCooldown, isSkipEnabled,
+        cooldownTimeRemaining) VOLATILE(isReady, isOnCooldown, cooldownTimeRemaining))
 
 static std::shared_ptr<IStorePriceViewModel> MakePriceViewModel(OwnScope scope, Ref<PriceBaseRef> source) {
     using Jub::DI::Construct;
