@@ -32,12 +32,13 @@ static bool IsSoldForTopBar(OwnScope scope, Ref<InventoryRef> item) {
            IsEnergyOrForSale(scope, item, StoreCategory::HordeEvent);
 }
 
-// What the till doesn't sell is found in other places.
+// Parts of heroes, and what the till doesn't sell, are found in other places.
 static void LeadToMoreOf(OwnScope scope, Ref<InventoryRef> item) {
     if (item == scope->Resolve<MetaModel>()->rules.configRef.currencyEnergy)
         (*scope->Resolve<Ibo::UI::Meta::ShowEnergyStore>())(item, "LID_ENERGY_STORE_TITLE_COMMON", {}).Detach();
     else if (!item->retrievePlaces.IsEmpty() &&
-             !scope->Resolve<IStoreModel>()->GetProductByReward(item, StoreCategory::Currency))
+             (item.As<HeroPartRef>() ||
+                 !scope->Resolve<IStoreModel>()->GetProductByReward(item, StoreCategory::Currency)))
         (*scope->Resolve<ShowFindIn>())(item, false).Detach();
     else
         scope->Resolve<INavigationInteractor>()->NavigateTo(
