@@ -26,13 +26,16 @@ bool IsOnTop(const Ibo::UI::Root::IRootViewModel& root, const Type& type) {
 }
 
 struct WindowCondition : TutorialCondition {
-    String window; // a name of MetaWindows, or "AnyDialogWithTopBar"
+    String window; // a name of MetaWindows, "AnyDialog" or "AnyDialogWithTopBar"
 
 private:
     virtual bool IsMetFor(const Type& type) const = 0;
 
     bool OnCheck() final {
         const auto& root = *game().rootViewModel;
+        if (window == "AnyDialog")
+            return Dialogs::IsAnyDialogExistsExcept(root,
+                {DialogsStack::common, DialogsStack::bottomBar, DialogsStack::topbar, DialogsStack::screenLocker});
         if (window == "AnyDialogWithTopBar")
             return Dialogs::IsAnyDialogExistsInStack(root, {DialogsStack::dialogsWithTopBar});
         if (!_type) _type = &TypeOfWindow(window.View());
