@@ -9,10 +9,12 @@
 #include "Core/Components/Room.h"
 #include "Core/Components/RoomEvents.h"
 #include "Core/Components/ShotEvents.h"
+#include "Core/Components/Skills.h"
 #include "Core/Components/Weapons.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/Events/DamageEvents.h"
 #include "Core/MatchState.h"
+#include "Records/Abilities.h"
 #include "Records/Bots.h"
 #include "Records/Challenges.h"
 #include "Records/Damage.h"
@@ -93,6 +95,19 @@ TEST_F(LootTest, APressBetweenTwoShotsTakesTheWeapon) {
     EXPECT_EQ(GetEquippedWeaponRefs(Room().game, Hero()).size(), 1);
     Play(1);
     EXPECT_EQ(GetEquippedWeaponRefs(Room().game, Hero()).size(), 2);
+}
+
+TEST_F(LootTest, OnlyTheSidearmFiresUnseenAlsoWhenTheHeroTakesAnotherWeapon) {
+    Enter("room=2,scenario=scenario_quiet,hero=detective");
+    SkipLevelUps();
+    AddAbilityLevel(Room(), reference->Get<AbilityRef>(EntityRefId("ability_discreet_service"))->levels[0]);
+    Play(0.5);
+    Tap(Key::MouseRight);
+    const auto canFire = [] { return !Hero().Get<InvisibilitySkillComponent>().isFireDisabled; };
+    EXPECT_TRUE(PlayUntil(canFire, 2));
+    TakeWeapon(FindWeapon(DropItemTakeType::Free));
+    EXPECT_TRUE(Hero().Has<InvisibleComponent>());
+    EXPECT_FALSE(canFire());
 }
 
 TEST_F(LootTest, WhoSubscribesAtTheSubscribersWeaponTakesIt) {
