@@ -84,7 +84,7 @@ private:
         }
         if (mc.Has<IgnoringTargetComponent>()) return true;
         if (mind.IsJumping() || mc.Has<BotShootDelayTimer>() || mc.Has<BotAttackTimer>() ||
-            mc.Has<BotCooldownTimer>() || mc.isEmerging())
+            mc.Has<BotCooldownTimer>() || mc.Has<DeathExplodingComponent>() || mc.isEmerging())
             return false;
         mind.StartIgnore();
         mc.botEntity.Set<IgnoringTargetComponent>(true);

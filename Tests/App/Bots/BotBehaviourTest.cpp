@@ -209,6 +209,13 @@ TEST_F(BotBehaviourTest, WandersWhileTheHeroIsInvisibleAndThenAttacks) {
     EXPECT_TRUE(PlayUntil([] { return HeroDamage() > 0; }, 10)) << Describe(bot);
 }
 
+TEST_F(BotBehaviourTest, ABurstThatHasBegunEndsAlsoWhenTheHeroBecomesInvisible) {
+    const GameEntity bot = Spawn("mob_exploder", {0, 0, 5});
+    ASSERT_TRUE(PlayUntil([&] { return bot.Has<DeathExplodingComponent>(); }, 20)) << Describe(bot);
+    Hero().Set<InvisibleComponent>(true);
+    EXPECT_TRUE(PlayUntil([&] { return !bot || bot.Has<DeadComponent>(); }, 2)) << Describe(bot);
+}
+
 TEST_F(BotBehaviourTest, ACrowdSurroundsTheHeroInsteadOfQueueing) {
     for (int32_t i = 0; i < 8; i++) Spawn("mob_runner", {i % 4 * 1.2f, 0, 8 + i / 4 * 1.2f});
     Play(10);
