@@ -10,11 +10,15 @@
 namespace Gameplay {
 
 AmmoState* GetAmmoState(GameEntity character, GameEntity weapon) {
-    if (!character.Has<AmmoStatesComponent>() || !weapon.Has<WeaponConfigComponent>()) return nullptr;
-    const Ref<AmmoRef> ammo = weapon.Get<WeaponConfigComponent>().weaponConfig->weaponRef->ammoRef;
+    if (!weapon.Has<WeaponConfigComponent>()) return nullptr;
+    return GetAmmoState(character, weapon.Get<WeaponConfigComponent>().weaponConfig->weaponRef->ammoRef);
+}
+
+AmmoState* GetAmmoState(GameEntity character, Ref<AmmoRef> ammo) {
+    if (!character.Has<AmmoStatesComponent>() || !ammo) return nullptr;
     auto& stocks = character.Get<AmmoStatesComponent>().ammoStates;
-    const auto found = std::ranges::find(stocks, ammo, &AmmoState::ammoRef);
-    return found == stocks.end() ? nullptr : found;
+    const auto index = static_cast<int32_t>(ammo->ammoType);
+    return index >= 0 && index < stocks.Count() ? &stocks[index] : nullptr;
 }
 
 bool IsEmptyTotalAmmo(GameEntity character, GameEntity weapon) {
@@ -23,9 +27,8 @@ bool IsEmptyTotalAmmo(GameEntity character, GameEntity weapon) {
 }
 
 TakenAmmo TakeAmmo(GameEntity character, const AmmoDropItemRef& drop) {
-    auto& stocks = character.Get<AmmoStatesComponent>().ammoStates;
-    const auto stock = std::ranges::find(stocks, drop.ammoRef, &AmmoState::ammoRef);
-    if (stock == stocks.end() || !stock->amount) return {};
+    AmmoState* stock = GetAmmoState(character, drop.ammoRef);
+    if (!stock || !stock->amount) return {};
     const int32_t amount = std::nearbyint(drop.amountPercent * drop.ammoRef->maxAmount * 0.01f);
     const int32_t taken = std::clamp(stock->maxAmount - *stock->amount, 0, std::max(amount, 0));
     *stock->amount += taken;

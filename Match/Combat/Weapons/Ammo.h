@@ -6,8 +6,9 @@
 // Rounds in the clips of a character's weapons, and in its stocks.
 namespace Gameplay {
 
-// What the character has for the weapon; nullptr for none.
+// The character's stock for the weapon, or of the type of this ammunition; nullptr for none.
 AmmoState* GetAmmoState(GameEntity character, GameEntity weapon);
+AmmoState* GetAmmoState(GameEntity character, Ref<AmmoRef> ammo);
 
 // Whether the clip is empty and the stock has run out; false for no weapon, and for unlimited ammunition.
 bool IsEmptyTotalAmmo(GameEntity character, GameEntity weapon);

@@ -1,6 +1,7 @@
 #include "Hud/WeaponDrops/WeaponDropViewModel.h"
 
 #include "Combat/WeaponDrops/WeaponDropUtils.h"
+#include "Combat/Weapons/Ammo.h"
 #include "Core/Characters.h"
 #include "Core/Components/Drops.h"
 #include "Core/Components/Weapons.h"
@@ -21,9 +22,8 @@ WeaponDropViewModel::WeaponDropViewModel(Contexts& contexts, GameEntity drop) : 
     needsSubscription = NeedsSubscription(contexts.singleton, data);
     hasElement = !assets.elementalIcon.IsNullOrEmpty();
 
-    ammoStock = "∞";
-    for (const AmmoState& stock : GetActiveCharacter(contexts.game).Get<AmmoStatesComponent>().ammoStates)
-        if (stock.ammoRef == weaponRef->ammoRef && stock.amount) ammoStock = ToText(*stock.amount);
+    const AmmoState* stock = GetAmmoState(GetActiveCharacter(contexts.game), weaponRef->ammoRef);
+    ammoStock = stock && stock->amount ? ToText(*stock->amount) : "∞";
 
     const Ref<WeaponRef> replaced = GetWeaponRefInEquipTargetWeaponSlot(contexts.game);
     isBetter = !replaced || data.stars() > replaced->rarityRef->rarityStars;

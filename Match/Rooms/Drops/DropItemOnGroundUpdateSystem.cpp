@@ -1,3 +1,4 @@
+#include "Combat/Weapons/Ammo.h"
 #include "Core/Characters.h"
 #include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
@@ -48,9 +49,8 @@ public:
 
 private:
     static bool HasRoomFor(GameEntity hero, Ref<AmmoRef> ammo) {
-        return std::ranges::any_of(hero.Get<AmmoStatesComponent>().ammoStates, [ammo](const AmmoState& stock) {
-            return stock.ammoRef == ammo && stock.amount && *stock.amount < stock.maxAmount;
-        });
+        const AmmoState* stock = GetAmmoState(hero, ammo);
+        return stock && stock->amount && *stock->amount < stock->maxAmount;
     }
 
     const GameGroup _drops = _contexts.game.GetGroup<AllOf<DropItemViewComponent>, NoneOf<FlyToComponent>>();

@@ -177,7 +177,8 @@ TEST_F(ShootingTest, AnEmptyClipIsFilledInCycles) {
     weapon.Replace<WeaponConfigComponent>(config);
     weapon.Replace<WeaponAmmoComponent>(0, 5, 5);
     weapon.Add<WeaponOwnerComponent>(Id(hero));
-    auto& stock = hero.Add<AmmoStatesComponent>().ammoStates.Emplace(&ammo, 20, 30);
+    AmmoRef common; // the weapon has a record of its own, of the same type
+    auto& stock = hero.Add<AmmoStatesComponent>().ammoStates.Emplace(&common, 20, 30);
     hero.Get<CommandInputComponent>().isFiring = false;
     for (const int32_t rounds : {0, 0, 2, 4, 5}) {
         Pass();
