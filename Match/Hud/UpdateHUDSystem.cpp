@@ -37,15 +37,16 @@ private:
     void UpdateHealth(HpElementsComponent& shown, GameEntity player) {
         const auto& health = player.Get<HealthComponent>();
         const bool isDead = player.Has<DeadComponent>();
-        const int32_t hp = isDead ? 0 : std::max(0, WholePoints(health.health));
+        const int32_t hp = isDead ? -1 : std::max(0, WholePoints(health.health)); // the dead have no number
         const int32_t maximum = std::max(1, WholePoints(health.maxHealth));
         if (shown.value == hp && _shownMaximum == maximum) return;
         shown.value = hp;
         _shownMaximum = maximum;
         shown.label->text(
             isDead ? String("") : Format(Localize(LocalizedStringId("LID_GAMEPLAY_HP_COUNTER")), hp, maximum));
-        shown.slider->value(float(hp) / float(maximum));
-        shown.hitBlood->HandleFillCoefChanged(float(hp) / float(maximum));
+        const float fraction = isDead ? 0 : float(hp) / float(maximum);
+        shown.slider->value(fraction);
+        shown.hitBlood->HandleFillCoefChanged(fraction);
     }
 
     void UpdateRunData(HUDEntity hud) const {

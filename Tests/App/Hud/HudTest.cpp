@@ -41,6 +41,12 @@ TEST_F(HudTest, TheHealthCounterFollowsHealthAndItsMaximum) {
     Hero().Get<HealthComponent>().maxHealth = 125;
     Step();
     EXPECT_EQ(Hud().Get<HpElementsComponent>().label->text(), "50/125");
+    Hero().Get<HealthComponent>().health = 0;
+    Step();
+    EXPECT_EQ(Hud().Get<HpElementsComponent>().label->text(), "0/125");
+    Hero().Set<DeadComponent>(true);
+    Step();
+    EXPECT_EQ(Hud().Get<HpElementsComponent>().label->text(), "");
 }
 
 TEST_F(HudTest, DamageNumbersDontLieOnEachOther) {
