@@ -2,6 +2,7 @@
 #include "Bots/Mind/AIConsts.h"
 #include "Bots/Mind/Mind.h"
 #include "Bots/Strategies/BossStrategies.h"
+#include "Diagnostics/Log.h"
 #include "Mathematics/RandomHelper.h"
 #include "Records/Bots.h"
 #include "Records/GameplayConfig.h"
@@ -74,12 +75,12 @@ private:
     }
 
     void StartPursuit(State pursuit) {
-        const std::vector<int32_t> found = FindAttacks(
-            [](const BotAttackRef& attack, const Options&) { return attack.attackType != AttackType::Spawn; });
-        if (found.empty())
-            throw InvalidDataException("ModeStrategyFlyingMenace StartPursuit: suitable attack not found!");
-        const Options options = SelectAttack(found[_mc.random().GetRange(0, static_cast<int32_t>(found.size()))]);
         _state = pursuit;
+        const std::vector<int32_t> found = FindAttacks([](const BotAttackRef& attack, const Options&) {
+            return attack.attackType != AttackType::Spawn && BotAttacks::GetAdditionalRef<BossAttackOptionsRef>(attack);
+        });
+        if (found.empty()) return LOG(Error, "ModeStrategyFlyingMenace StartPursuit: suitable attack not found!");
+        const Options options = SelectAttack(found[_mc.random().GetRange(0, static_cast<int32_t>(found.size()))]);
         _delayTimer = options.cooldownAfterAttack;
         _mind.FlyingMenacePursuit(*this, options.shotsPerAttack);
     }

@@ -3,6 +3,7 @@
 #include "Bots/Mind/Mind.h"
 #include "Bots/Spawning/Spawner.h"
 #include "Combat/Characters/BotTimers.h"
+#include "Diagnostics/Log.h"
 #include "Records/Bots.h"
 #include "Records/GameplayConfig.h"
 #include "Records/Projectiles.h"
@@ -53,9 +54,11 @@ std::optional<BossStrategy::Options> BossStrategy::SelectAttack(AttackType type,
 
 BossStrategy::Options BossStrategy::PursueInMelee(const char* error) {
     const std::optional<Options> options = SelectAttack(AttackType::Melee);
-    if (!options) throw InvalidDataException(error);
-    _mind.PursuitMelee(*this, options->maxDuration > 0 ? std::optional(options->maxDuration) : std::nullopt);
-    return *options;
+    if (options)
+        _mind.PursuitMelee(*this, options->maxDuration > 0 ? std::optional(options->maxDuration) : std::nullopt);
+    else
+        LOG(Error, error);
+    return options.value_or(Options());
 }
 
 bool BossStrategy::UpdateEntrance() { return (_delayTimer -= _mc.deltaTime()) <= 0 && !_mc.isEmerging(); }
@@ -256,7 +259,8 @@ struct ModeStrategyZyborg final : BossStrategy {
             _state = State::MeleePursuit;
             PursueInMelee("ModeStrategyZyborg StartPursuit: suitable attack not found!");
         } else if (!TryStrike(false)) {
-            throw InvalidDataException("ModeStrategyZyborg StartMissileStrike: suitable attack not found!");
+            _state = State::MissileStrike;
+            LOG(Error, "ModeStrategyZyborg StartMissileStrike: suitable attack not found!");
         }
     }
     bool TryStrike(bool isAcid) {

@@ -27,7 +27,7 @@ protected:
     // Makes the first of FindAttacks the current attack. Returns nothing when there is none.
     std::optional<Options> SelectAttack(const Filter& filter);
     std::optional<Options> SelectAttack(AttackType type, bool onPursuitFailed = false);
-    // Throws with the message when the bot has no melee attack for its health.
+    // When the bot has no melee attack for its health, logs the error and starts nothing.
     Options PursueInMelee(const char* error);
     // Counts the boss delay down. Returns true when it is over and the bot has emerged.
     bool UpdateEntrance();
