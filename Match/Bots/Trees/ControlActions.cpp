@@ -66,8 +66,9 @@ private:
         if (mc().Has<BotShootDelayTimer>()) return;
         wandering.attackStarted = false;
         const CloseRange range = GetCloseRange();
-        if (mc().DistanceToMoveSensor() >= range.maxRange || (_closeTime += mc().deltaTime()) >= range.maxDuration)
-            Enter(WanderControlState::Chase);
+        const float distance = mc().DistanceToMoveSensor();
+        if (distance >= range.maxRange || (_closeTime += mc().deltaTime()) >= range.maxDuration)
+            Enter(distance <= range.startDistance ? WanderControlState::Melee : WanderControlState::Chase);
     }
 
     void Enter(WanderControlState state) {
