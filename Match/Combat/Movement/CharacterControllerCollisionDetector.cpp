@@ -7,7 +7,7 @@
 
 namespace Gameplay {
 
-DESCRIBE(CharacterControllerCollisionDetector, BASE(Component) FIELDS(collisionLayers))
+DESCRIBE(CharacterControllerCollisionDetector, BASE(Component) FIELDS(_collisionLayers))
 
 HitLocation CharacterControllerCollisionDetector::ComputeHitLocation(Vector3 normal) {
     constexpr float belowLimit = 0.01f;
@@ -23,7 +23,7 @@ void CharacterControllerCollisionDetector::ResolveCollisions() {
     const float radius = controller->radius(), height = std::max(controller->height(), 2 * radius);
     const Physics::Capsule capsule{
         feet + Vector3{0, radius, 0}, feet + Vector3{0, height - radius, 0}, radius + 2 * controller->skinWidth};
-    Physics::Overlap(capsule, collisionLayers, _overlaps);
+    Physics::Overlap(capsule, _collisionLayers, _overlaps);
     _overlaps.resize(std::min(_overlaps.size(), MaxCollisionCount));
 
     std::vector<ControllerCollisionResult> results; // collected first: a subscriber may move things

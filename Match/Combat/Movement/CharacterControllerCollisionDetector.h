@@ -20,7 +20,7 @@ struct CharacterControllerCollisionDetector final : Component {
     void ResolveCollisions();
     static HitLocation ComputeHitLocation(Vector3 normal);
 
-    int32_t collisionLayers = 0; // a mask
+    int32_t _collisionLayers = 0; // a mask
     const Subject<ControllerCollisionResult> OnCollided;
 
 private:

@@ -4,6 +4,6 @@
 
 namespace Gameplay {
 
-DESCRIBE(AirStrikeVolume, BASE(Component) FIELDS(boxMinTransform, boxMaxTransform))
+DESCRIBE(AirStrikeVolume, BASE(Component) FIELDS(_boxMinTransform, _boxMaxTransform))
 
 } // namespace Gameplay
