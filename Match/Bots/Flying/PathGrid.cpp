@@ -16,7 +16,7 @@ const std::array<Vector3, 26> PathGrid::Offsets = [] {
 }();
 
 PathGrid::PathGrid(Vector3 levelStart) : _center(levelStart) {
-    constexpr float reach = 150, below = 4, above = 12;
+    constexpr float reach = 150, below = 4, above = 12, leastAbove = 3;
     std::vector<Collider*> colliders;
     Physics::OverlapBounds(
         Physics::Aabb::Around(levelStart, {reach, above, reach}), Common::LayerConsts::MoveMask, colliders);
@@ -29,7 +29,8 @@ PathGrid::PathGrid(Vector3 levelStart) : _center(levelStart) {
     _min = {std::floor(std::max(low.x, levelStart.x - reach)), std::floor(std::max(low.y, levelStart.y - below)),
         std::floor(std::max(low.z, levelStart.z - reach))};
     _sizeX = std::min(high.x - _min.x, 2 * reach) + 1;
-    _sizeY = std::min(high.y, levelStart.y + above) - _min.y; // below the top of the walls: no way leads over them
+    // Below the top of the walls: no way leads over them, unless they are too low to fly behind.
+    _sizeY = std::clamp(high.y, levelStart.y + leastAbove, levelStart.y + above) - _min.y;
     _sizeZ = std::min(high.z - _min.z, 2 * reach) + 1;
     for (size_t i = 0; i < Offsets.size(); i++)
         _strides[i] = (Offsets[i].x * _sizeY + Offsets[i].y) * _sizeZ + Offsets[i].z;

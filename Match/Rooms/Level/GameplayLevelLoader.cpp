@@ -45,10 +45,10 @@ void CreateLevelDataFromCurrentLevel(SingletonEntity match) {
     if (match.Has<ManuallyCreatedLevelComponent>()) {
         constexpr int32_t size = 3;
         for (int32_t column = 0; column < size; column++) level.tiles.Add({{}, {}, {}});
-        return;
+    } else {
+        level.stepSFX = RequireInScene<RoomTheme>().stepSFX;
+        level.tiles = GetLevelTiles();
     }
-    level.stepSFX = RequireInScene<RoomTheme>().stepSFX;
-    level.tiles = GetLevelTiles();
     std::tie(level.enterPositionTiles, level.enterDirection) = FindPositionAndDirection(*level.levelEnter);
     std::tie(level.exitPositionTiles, level.exitDirection) = FindPositionAndDirection(*level.levelExit);
 }

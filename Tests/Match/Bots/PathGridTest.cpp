@@ -6,6 +6,8 @@
 
 #include <gtest/gtest.h>
 
+using Gameplay::PathGrid;
+
 TEST(PathGridTest, NoWayLeadsOverTheWalls) {
     Application application;
     const auto addBox = [&](Vector3 center, Vector3 size) {
@@ -15,6 +17,8 @@ TEST(PathGridTest, NoWayLeadsOverTheWalls) {
         box.AddComponent<Collider>().size(size);
     };
     addBox({0, -0.5f, 0}, {20, 1, 20}); // reaches farther than the room
+    // A place without walls has air, too.
+    EXPECT_TRUE(PathGrid({}).GetNode({0, 2.5f, 0}));
     for (const float side : {-5.0f, 5.0f}) {
         addBox({side, 3, 0}, {0.5f, 6, 10});
         addBox({0, 3, side}, {10, 6, 0.5f});
