@@ -6,6 +6,7 @@
 #include "Core/RunData/RunDataManager.h"
 #include "Cutscenes/Tutorial/TutorialCutScenesView.h"
 #include "Cutscenes/Tutorial/TutorialStage.h"
+#include "Diagnostics/Log.h"
 #include "Hero/Player.h"
 #include "Records/GameplayConfig.h"
 #include "Records/Maps.h"
@@ -73,7 +74,8 @@ private:
 
     static void CollectTestSpawnPoints(SingletonEntity match) {
         const auto found = Application::Get().FindComponents<TestSpawnPoints>();
-        if (found.empty()) throw InvalidDataException("There are no spawn points found on scene for Test mode");
+        if (found.empty())
+            return LOG_AS(SceneLoadedSystem, Error, "There are no spawn points found on scene for Test mode");
         match.Add<TestSpawnPointsComponent>(found[0]->spawnPoints.Clone(), found[0]->staticSpawnPoints.Clone());
     }
 };

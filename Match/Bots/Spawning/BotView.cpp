@@ -76,7 +76,8 @@ std::optional<String> ChooseDecapitationEffect(SingletonContext& singleton, BotT
     for (const Ref<BotTypePropertiesRef> properties : singleton.services().reference->GetAll<BotTypePropertiesRef>()) {
         const Ref<DecapitationEffectRef> effect = properties->decapitationEffect;
         if (properties->botType != type || !effect) continue;
-        const bool isSuperior = singleton.services().random->Value() * 100 < effect->superiorEffectProbabilityPercent;
+        const bool isSuperior = !effect->superiorEffectPrefabPath.IsNullOrEmpty() &&
+                                singleton.services().random->Value() * 100 < effect->superiorEffectProbabilityPercent;
         return isSuperior ? effect->superiorEffectPrefabPath : effect->commonEffectPrefabPath;
     }
     return std::nullopt;

@@ -8,7 +8,7 @@ struct FlamethrowerAttackBuffSystem final : FlamethrowerStartBuffSystem<Flamethr
     using SkillStartBuffSystem::SkillStartBuffSystem;
 
     void Change(GameEntity, FlamethrowerSkillComponent& skill) override {
-        skill.attackRef = FirstBuff().attackRefOverride;
+        if (const auto attack = FirstBuff().attackRefOverride) skill.attackRef = attack;
     }
 };
 const MatchSystem<FlamethrowerAttackBuffSystem> flamethrowerAttackBuffSystem;
