@@ -82,6 +82,9 @@ void GameAnalytics::LogCrashlyticsEvent(const String& name) const {
 
 void GameAnalytics::OnApplicationPause(bool paused) {
     Breadcrumb(Format("OnApplicationPause paused = {0}", paused));
+    // The start-up begins the session, maybe in a hidden window. Until then, the flag is that of an earlier one.
+    if (!_parameters.isReady() || _scope->Resolve<ILocalClientPrefs>()->HasKey(PREFS_SESSION_STARTED_FLAG) != paused)
+        return;
     if (paused) return LogSessionStop();
     LogSessionStart();
     LogEcoInventory();
@@ -89,7 +92,7 @@ void GameAnalytics::OnApplicationPause(bool paused) {
 
 void GameAnalytics::OnApplicationQuit() {
     Breadcrumb("OnApplicationQuit");
-    LogSessionStop();
+    if (_parameters.isReady()) LogSessionStop();
 }
 
 // A flag in the preferences marks a running session, so the next one sees whether it was stopped.

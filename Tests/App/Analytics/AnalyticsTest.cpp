@@ -59,7 +59,10 @@ TEST_F(AnalyticsTest, ARunIsReportedFromItsPriceToItsRewards) {
 TEST_F(AnalyticsTest, OnlyASessionThatWasNotStoppedCountsAsACrash) {
     application.paused.value(true);
     application.paused.value(false);
-    StartGame();
+    CreateGame();
+    application.paused.value(true); // the game starts in a hidden window
+    StartCreatedGame();
+    application.paused.value(false);
     EXPECT_EQ(Events("session_start").Count(), 3);
     EXPECT_EQ(Events("session_stop").Count(), 2);
     EXPECT_EQ(Last("app_crash"), "none");

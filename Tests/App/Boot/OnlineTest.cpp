@@ -124,6 +124,18 @@ TEST_F(OnlineTest, TheEnvironmentOfTheServerIsComparedWithTheOneThatTheGameLoade
     }
 }
 
+TEST_F(OnlineTest, AWindowThatIsHiddenWhileTheGameLogsInIsNoCrash) {
+    backend->interfere = [&](const String& asked, const HttpRequest&) {
+        for (const bool isHidden : {true, false})
+            if (asked == "/startSession") application.paused.value(isHidden);
+        return std::nullopt;
+    };
+    ASSERT_TRUE(Boots()) << errors.View();
+    const String events = Files::Read(Folders::Current().data + "/Analytics.jsonl");
+    EXPECT_TRUE(events.Contains("session_start"));
+    EXPECT_FALSE(events.Contains("app_crash"));
+}
+
 TEST_F(OnlineTest, TheResultOfARunDoesNotWaitForTheServer) {
     ASSERT_TRUE(Boots()) << errors.View();
     ClosePopups();
