@@ -10,6 +10,7 @@
 #include "QualitySettings/PerformanceAnalytics.h"
 #include "Scene/Application.h"
 #include "Startup/RootScopeEntry.h"
+#include "Utils/Scene/ApplicationUtilities.h"
 
 namespace Kvd::Analytics {
 namespace {
@@ -57,7 +58,7 @@ private:
         fields.Set("build", EngineBuildSystem::BuildInfo::buildTag());
         fields.Set("device_version", SystemInfo::Current().deviceModel);
         fields.Set("installation_date", ToText(std::clamp<int64_t>(_regDate.UnixSeconds(), INT32_MIN, INT32_MAX)));
-        fields.Set("os_version", SystemInfo::Current().operatingSystem);
+        fields.Set("os_version", ApplicationUtilities::OSVersion);
         fields.Set("sess_dur", ToText(static_cast<float>(Application::Get().GetTime().scaled)));
         fields.Set("sid", _sessionId);
         fields.Set("test_group", "");
