@@ -12,7 +12,7 @@ namespace Kvd::Features::AnrController {
 DESCRIBE(AnrControllerSettings, FIELDS(enabled, killOnNotRespond, timeoutMilliseconds))
 
 void ANRController::Start(bool isEnabled, bool isKillOnNotRespond, int32_t timeoutMilliseconds) {
-    if (_watch || !isEnabled) return;
+    if (_watch || !isEnabled || timeoutMilliseconds <= 0) return;
     _watch.emplace([=, this, thread = pthread_self(), isHanging = false](double seconds) mutable {
         const bool wasHanging = std::exchange(isHanging, seconds * 1000 > timeoutMilliseconds);
         if (!isHanging || wasHanging) return;

@@ -16,8 +16,8 @@ class IANRController {
 public:
     virtual ~IANRController() = default;
 
-    // Starts the watch; call it once. If isKillOnNotRespond, a program that has drawn no frame for the time-out is
-    // ended, and the crash report shows where it hung.
+    // Starts the watch, if there is a time-out; call it once. If isKillOnNotRespond, a program that has drawn no frame
+    // for the time-out is ended, and the crash report shows where it hung.
     virtual void Start(bool isEnabled, bool isKillOnNotRespond, int32_t timeoutMilliseconds) = 0;
     // Hangs the application, to try that out.
     virtual void CauseAnr() = 0;

@@ -52,7 +52,10 @@ TEST(VitalsDeathTest, AHangingApplicationIsEnded) {
         Features::AnrController::ANRController controller;
         controller.CauseAnr(); // not started: nothing happens
         controller.Start(true, true, 0);
+        controller.CauseAnr(); // nor is there a watch without a time-out
+        fputs("Still there. ", stderr);
+        controller.Start(true, true, 1);
         controller.CauseAnr();
     };
-    EXPECT_DEATH(hang(), "The application does not respond");
+    EXPECT_DEATH(hang(), "Still there.*The application does not respond");
 }
