@@ -95,8 +95,8 @@ TEST(TimeFrameLogFormatterDecoratorTest, MessagesOfTheMainThreadBearFrameAndMemo
         String Format(const FormatSettings&, const LogRecord& record) const override { return record.message; }
     };
     const TimeFrameLogFormatterDecorator formatter(std::make_shared<Plain>());
-    const LogRecord record{.message = "Wave done"};
-    EXPECT_EQ(formatter.Format({}, record), "Wave done");
+    const LogRecord record{.message = "\nWave done\n"};
+    EXPECT_EQ(formatter.Format({}, record), record.message);
 
     Application application;
     for (int i = 0; i < 3; i++) application.RunFrame(0.1);
