@@ -12,8 +12,11 @@ public:
 
     const T& Value() { return _version == _versioned.version() ? _value : forcedUpdated(); }
     const T& forcedUpdated() {
-        _version = _versioned.version();
-        return _value = _updateFunc(std::move(_value));
+        const int32_t version = _versioned.version();
+        _version.reset(); // a refill that fails is tried again
+        _value = _updateFunc(std::move(_value));
+        _version = version;
+        return _value;
     }
 
 private:

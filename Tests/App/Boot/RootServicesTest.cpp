@@ -78,12 +78,18 @@ TEST_F(RootServicesTest, ACacheIsRefilledOncePerVersion) {
         int32_t version() const override { return number; }
         int32_t number = 0;
     } source;
-    Kvd::Fyr::Meta::LazyVersionedCache<int> refills([](int previous) { return previous + 1; }, source);
+    bool fails = false;
+    Kvd::Fyr::Meta::LazyVersionedCache<int> refills(
+        [&](int previous) { return fails ? throw IOException("empty") : previous + 1; }, source);
     EXPECT_EQ(refills.Value(), 1);
     EXPECT_EQ(refills.Value(), 1);
     source.number++;
     EXPECT_EQ(refills.Value(), 2);
     EXPECT_EQ(refills.forcedUpdated(), 3);
+    fails = true;
+    EXPECT_THROW((void)refills.forcedUpdated(), IOException);
+    fails = false;
+    EXPECT_EQ(refills.Value(), 4) << "a refill that failed is tried again";
 }
 
 TEST_F(RootServicesTest, AChronographCountsFromItsRestart) {
