@@ -13,7 +13,7 @@ String NameNow(const EnumNames& names, const String& name) {
     for (const auto& [number, known] : names)
         if (known == name) return name;
     if (name == "TowerStore") return "Store";
-    throw ArgumentOutOfRangeException("No value is named " + name + ".");
+    throw ArgumentOutOfRangeException(name);
 }
 
 // Takes "towers", which is a member of the root, or "Task.startTime".

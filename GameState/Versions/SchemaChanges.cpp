@@ -367,7 +367,6 @@ CurrencyStateDto count:int64 currencyRef:CurrencyRef startTime:time
 CurrencyTrackerStateDto currencyRef:CurrencyRef receivedCount:int64 spentCount:int32
 EquipmentSlotStateDto equipmentId:optional<int32>
 GameFlowStateDto lastMissionReward:InventoryRewards
-GameplayStatistics
 GameplayStatisticsStateDto stats:GameplayStatistics
 HeroStateDto equippedSkinId:int32 evolutionIndex:int32 heroRef:HeroRef isUnlocked:bool levelIndex:int32
     partsAmount:int64
