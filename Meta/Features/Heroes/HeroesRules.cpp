@@ -183,10 +183,10 @@ void HeroesRules::EvoluteHero(HeroId hero) {
 
 void HeroesRules::Start() {
     for (const Ref<HeroRef> hero : _rules.reference->GetAll<HeroRef>()) {
-        const bool isNew = !_heroes.Find(&HeroState::heroRef, hero);
         Tracked<HeroState> row = _heroes.GetOrAdd(&HeroState::heroRef, hero);
-        // The equipped skin has no row when its record has left the static data.
-        if (isNew || !_skins.Find(row->equippedSkinId))
+        // The equipped skin has no row when its record has left the static data. In former saves, a hero without any
+        // has the id 0, which may be that of another hero's skin.
+        if (const auto skin = _skins.Find(row->equippedSkinId); !skin || skin->heroId != row.id())
             row.Set(&HeroState::equippedSkinId, UnlockSkin(hero->defaultSkinRef, row.id()));
     }
     if (!GetConfigRef()) return;

@@ -78,8 +78,8 @@ TEST(FormerSaves, HaveWhatWasPaidForAndWon) {
         }
 }
 
-// An earlier game has left these with two sidearms and no other weapon, in an act that is locked, as regions had fewer
-// rooms once.
+// An earlier game has left these with two sidearms and no other weapon, with a hero who has no skin, and in an act that
+// is locked, as regions had fewer rooms once.
 TEST(FormerSaves, AreMendedAfterTheirConversion) {
     constexpr const char* save = R"({"version":"2.4.1","campaignsState":{"selectedRegionRef":"region_05"},
         "regionStateTable":{"nextId":6,"items":{
@@ -90,6 +90,8 @@ TEST(FormerSaves, AreMendedAfterTheirConversion) {
             "5":{"regionRef":"region_05","progress":2,"isUnlocked":true}}},
         "regionConditionFinishedStateTable":{"nextId":2,"items":{
             "1":{"regionRef":"region_03","finishedBitMask":7}}},
+        "heroStateTable":{"nextId":3,"items":{"1":{"heroRef":"id_hero_survivor"},"2":{"heroRef":"id_hero_cook"}}},
+        "heroSkinStateTable":{"nextId":1,"items":{"0":{"heroId":1,"skinRef":"hero_skin_survivor"}}},
         "weaponSkinStateTable":{"nextId":4,"items":{
             "1":{"weaponSkinRef":"skin_valets","isUnlocked":true,"equipped":true,"rarityRef":"weapon_rarity_1"},
             "2":{"weaponSkinRef":"skin_mac10","isUnlocked":true,"rarityRef":"weapon_rarity_2"},
@@ -103,6 +105,9 @@ TEST(FormerSaves, AreMendedAfterTheirConversion) {
     EXPECT_EQ(regions.GetSelectedRegionRef()->id, EntityRefId("region_cards")) << "the chosen one is too hard for him";
     EXPECT_TRUE(regions.IsUnlocked(regions.GetSelectedRegionRef()->actRef));
     EXPECT_EQ(rules.Get<ArmoryRules>().GetGameplayData(nullptr).Count(), 2);
+    const auto& heroes = rules.Get<HeroesRules>();
+    for (const HeroId hero : heroes.GetAllHeroes())
+        EXPECT_EQ(heroes.GetEquippedSkin(hero)->heroRef, heroes.GetHeroRef(hero));
 
     const Ref<RegionRef> won = reference->Get<RegionRef>(EntityRefId("region_05"));
     rules.Get<RegionsRules>().RecordProgress(won, won->rooms.Count(), GameResultStatus::Win);
