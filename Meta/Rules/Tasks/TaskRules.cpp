@@ -78,7 +78,7 @@ bool TaskRules::IsCompleted(const Task& task) const {
     const auto isCompleted = [this](const std::shared_ptr<Task>& part) { return IsCompleted(part); };
     if (As<CompletedTaskRef>(task)) return true;
     if (As<InfiniteTaskRef>(task)) return false;
-    if (As<InverseTaskRef>(task)) return !IsCompleted(task.children[0]);
+    if (As<InverseTaskRef>(task)) return std::ranges::none_of(task.children, isCompleted);
     if (As<WhenAllTaskRef>(task)) return std::ranges::all_of(task.children, isCompleted);
     if (As<WhenAnyTaskRef>(task)) return std::ranges::any_of(task.children, isCompleted);
     if (const auto* timed = As<TimeBasedTaskRef>(task)) return _rules.utcTime() >= EndOf(*timed, task.startTime);

@@ -143,6 +143,8 @@ TEST_F(Rules, CompleteTasksInTime) {
     ASSERT_EQ(progress.Count(), 2);
     EXPECT_EQ(progress[1].taskRef, Ref<TaskRef>(&timer));
     EXPECT_EQ(progress[1].currentValue, 0);
+    inverse->children = nullptr; // as in a save from when its record was of another class
+    EXPECT_TRUE(rules.taskRules.IsCompleted(inverse));
 }
 
 TEST(Transactions, AreOpenOneAtATime) {
