@@ -8,7 +8,7 @@ struct EntitySorterRef : EntityRef {
     Ref<EntitySorterRef> nextSorter; // for records that are equal here; none sorts them by id
 };
 
-// Not used by the game.
+// Sorts by id, which leaves nothing to a next sorter. Not used by the game.
 struct EntitySorterByAlphabetRef : EntitySorterRef {};
 
 // Sorts by the number that records carry; those without one come last.

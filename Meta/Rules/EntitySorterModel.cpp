@@ -32,10 +32,11 @@ std::strong_ordering EntitySorterModel::Compare(
     const EntitySorterRef& sorter, const EntityRefId& a, const EntityRefId& b) const {
     const Nesting nesting(_depth);
     const double rankA = RankOf(sorter, a), rankB = RankOf(sorter, b);
+    const bool isAlphabetical = !sorter.nextSorter || dynamic_cast<const EntitySorterByAlphabetRef*>(&sorter);
     const std::strong_ordering order = rankA != rankB
                                            ? rankA < rankB ? std::strong_ordering::less : std::strong_ordering::greater
-                                       : sorter.nextSorter ? Compare(*sorter.nextSorter, a, b)
-                                                           : a.id <=> b.id;
+                                       : isAlphabetical ? a.id <=> b.id
+                                                        : Compare(*sorter.nextSorter, a, b);
     return sorter.isDescending ? 0 <=> order : order;
 }
 

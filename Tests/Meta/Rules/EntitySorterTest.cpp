@@ -24,6 +24,8 @@ TEST(Sorters, OrderRecordsAsTheirOwnSay) {
     byType.nextSorter = &downwards;
     auto& byId = records.Add<EntitySorterByRefIdRef>("id");
     byId.refIdsOrder = {"c", "a"};
+    auto& byAlphabet = records.Add<EntitySorterByAlphabetRef>("alphabet");
+    byAlphabet.nextSorter = &byOrder;
     auto& endless = records.Add<EntitySorterRef>("endless");
     endless.nextSorter = &endless;
     const EntitySorterModel sorters(std::make_shared<IReference>(std::move(records.records), ""));
@@ -41,6 +43,7 @@ TEST(Sorters, OrderRecordsAsTheirOwnSay) {
     EXPECT_EQ(sorted(downwards), "0acb-");
     EXPECT_EQ(sorted(byType), "0acb-");
     EXPECT_EQ(sorted(byId), "ca0b-");
+    EXPECT_EQ(sorted(byAlphabet), "0abc-");
     EXPECT_THROW(sorted(endless), InvalidOperationException);
 }
 
