@@ -25,6 +25,7 @@ void BaseBotAnimation::Awake() {
     if (!_animator) throw InvalidDataException("The bot's view " + Object().name + " has no Animator.");
     if (Object().GetComponent<BaseBotAnimation>() != this)
         throw InvalidDataException("The bot's view " + Object().name + " has two drivers.");
+    _flyingFx = Object().GetComponent<FlyingRangerFX>();
 }
 
 // A view from the pool starts as a new one does.
@@ -33,23 +34,18 @@ void BaseBotAnimation::OnEnable() {
     _jumpMode = 0;
     _animDeltaPosition = {};
     for (SmbStartTimeRandomizer* behaviour : _animator->FindBehaviours<SmbStartTimeRandomizer>()) behaviour->Restart();
-    if (auto* effect = Object().GetComponent<FlyingRangerFX>()) effect->enabled(true);
 }
 
 void BaseBotAnimation::Update() {
     _animator->Set(MoveName, _isMoving && CanShowMoving());
     _animator->Set(StunName, _isStunned);
     _animator->Set(JumpName, _jumpMode);
+    if (_flyingFx) _flyingFx->enabled(!_isStunned && _animator->enabled());
 }
 
 void BaseBotAnimation::isMoving(bool value) {
     _isMoving = value;
     if (value && !_isWandering) _animator->Set(MoveTypeName, 0);
-}
-
-void BaseBotAnimation::isStunned(bool value) {
-    if (std::exchange(_isStunned, value) == value) return;
-    if (auto* effect = Object().GetComponent<FlyingRangerFX>()) effect->enabled(!value);
 }
 
 void BaseBotAnimation::isWandering(bool value) {

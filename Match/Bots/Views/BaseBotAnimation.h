@@ -27,7 +27,7 @@ class BaseBotAnimation : public Component,
                          public IBaseBotAnimation {
 public:
     void isMoving(bool value) override;
-    void isStunned(bool value) override;
+    void isStunned(bool value) override { _isStunned = value; }
     void isWandering(bool value) override;
     void jumpMode(int32_t phase) override { _jumpMode = phase; }
     Vector3 animDeltaPosition() const override { return _animDeltaPosition; }
@@ -51,7 +51,8 @@ protected:
     // Returns the world position of a bone or mark, or zero for none.
     static Vector3 PositionOf(const Handle<SceneObject>& object);
 
-    Handle<Animator> _animator;
+    Handle<Animator> _animator; // the ragdoll of a dead bot switches it off
+    Handle<FlyingRangerFX> _flyingFx;
     Vector3 _animDeltaPosition;
     bool _isMoving = false, _isStunned = false, _isWandering = false;
     int32_t _jumpMode = 0;

@@ -58,7 +58,8 @@ void DetachableObject::FixedUpdate() {
     if (_time && (*_time += step) >= _maxImpactWaitTime && !isLoose()) Detach(step);
     _lastPosition = Object().transform.position();
     _lastRotation = Object().transform.rotation();
-    const float dissolving = _time.value_or(0) - _maxImpactWaitTime - _dissolveDelayDuration;
+    if (!_time) return;
+    const float dissolving = *_time - _maxImpactWaitTime - _dissolveDelayDuration;
     if (dissolving >= _dissolveDuration) return Object().activeSelf(false);
     if (dissolving > 0) _figure->dissolve = dissolving / _dissolveDuration;
 }

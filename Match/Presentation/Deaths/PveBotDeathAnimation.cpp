@@ -53,7 +53,10 @@ public:
 private:
     void Awake() override {
         for (const Handle<SceneObject>& bone : relaxTransforms) _relaxPoses.emplace_back(*bone);
-        for (const Handle<Rigidbody>& body : rigidbodies) _restPoses.emplace_back(body->Object());
+        for (const Handle<Rigidbody>& body : rigidbodies) {
+            _restPoses.emplace_back(body->Object());
+            body->isKinematic = true;
+        }
         const auto figures = Object().GetComponentsInChildren<Figure>(true);
         if (!rigidbodies.IsEmpty() || figures.empty()) return;
         _figure = figures[0];

@@ -1,3 +1,4 @@
+#include "Bots/Views/BaseBotAnimation.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/CharacterViews.h"
 #include "Core/Components/DamageEvents.h"
@@ -8,8 +9,14 @@
 #include "Core/Events/CreateEvent.h"
 #include "Core/MatchSystem.h"
 #include "Core/Vfx/VFXHandlerAggregator.h"
+#include "Core/Views/BotAnimations.h"
 #include "Core/Views/IThirdPersonView.h"
+#include "Files/Files.h"
+#include "Files/Folders.h"
 #include "Match/MatchTest.h"
+#include "Scene/Application.h"
+#include "Scene/Instantiate.h"
+#include "Support/TempFolder.h"
 
 namespace {
 
@@ -118,4 +125,32 @@ TEST_F(PresentationTest, KillsFlashWhileTheKillerIsInvisible) {
     EXPECT_EQ(kill(), 0);
     hero.Add<InvisibilitySkillComponent>();
     EXPECT_EQ(kill(), 1);
+}
+
+// The parts of these views are written in their template, where those of the game's bots are made of their models.
+TEST(BotViewsTest, AnAuthoredFlyerKeepsItsPartsUntilItFalls) {
+    const Tests::TempFolder folder;
+    Folders::SetCurrent({folder.Path(), folder.Path(), folder.Path(), folder.Path()});
+    Files::Write(folder / "Moth.json", R"({
+        "components": ["Animator", "BaseBotAnimation", { "@type": "FlyingRangerFX", "_fxObject": "Glow" },
+            { "@type": "PveBotDeathAnimation", "rigidbodies": ["Body"] }],
+        "children": [{ "name": "Glow" }, { "name": "Body", "components": ["Rigidbody"] }] })");
+    Application application;
+    SceneObject& moth = Instantiate(application.GetTemplates().Get("Moth"));
+    const auto state = [&] {
+        application.RunFrame(0.1);
+        return std::pair(moth.FindChild("Glow")->IsActive(), moth.FindChild("Body")->transform.position().y == 0);
+    };
+    auto& driver = *moth.GetComponent<Gameplay::BaseBotAnimation>();
+    for (int32_t life = 0; life < 2; life++) {
+        EXPECT_EQ(state(), std::pair(true, true));
+        driver.isStunned(true);
+        EXPECT_EQ(state(), std::pair(false, true));
+        driver.isStunned(false);
+        EXPECT_EQ(state(), std::pair(true, true));
+        EXPECT_TRUE(moth.GetComponent<Gameplay::ICharacterDeathRagdoll>()->PlayDeath());
+        EXPECT_EQ(state(), std::pair(false, false));
+        moth.activeSelf(false); // as in its pool
+        moth.activeSelf(true);
+    }
 }
