@@ -1,6 +1,5 @@
 #include "Presentation/CameraStates/CameraHitController.h"
 
-#include "Mathematics/MathUtil.h"
 #include "Types/Describe.h"
 #include "Types/Random.h"
 
@@ -25,7 +24,9 @@ CameraHitController::CameraHitController(const CameraHitConfig& config) : _confi
 
 CameraHitController::CameraHitInfo CameraHitController::FindClosestHitParams(float angleDegrees) const {
     if (_sorted.empty()) throw InvalidOperationException("The CameraHitConfig has no directions.");
-    const auto difference = [](float a, float b) { return -MathUtil::WrapDegrees(b - a); }; // up to and including 180
+    const auto difference = [](float a, float b) { // more than -180, and 180 at most
+        return a - b - 360 * std::ceil((a - b - 180) / 360);
+    };
     size_t chosen = 0;
     float best = std::numeric_limits<float>::max();
     for (size_t i = 0; i < _sorted.size(); i++)

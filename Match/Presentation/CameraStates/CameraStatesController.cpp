@@ -47,7 +47,7 @@ CameraStatesController::CameraStatesController(const AnimationStatesOptions& opt
     };
     for (const CameraState& state : options.States) add(state);
     for (const CameraState& state : additionalStates)
-        if (!_states.Find(AnimatorName(state.Name).hash)) add(state);
+        if (std::ranges::count(options.States, state.Name, &CameraState::Name) == 0) add(state);
 }
 
 const RuntimeCameraState& CameraStatesController::GetStateForAnimatorState(const AnimatorStateInfo& info) const {

@@ -46,7 +46,7 @@ struct StateTracker {
 // Finds the camera state of an animator state. The options must outlive it. Not used by the game.
 class CameraStatesController {
 public:
-    // Throws when two of the options' states have one name. Additional states fill in the names that are left.
+    // Throws when two states of one list have one name. Additional states fill in the names that are left.
     explicit CameraStatesController(const AnimationStatesOptions& options,
         std::span<const CameraState> additionalStates = {}, float environmentCameraFOV = 0,
         float environmentScopeCameraFOV = 0);

@@ -18,6 +18,8 @@ TEST(CameraStates, BlendAndContinueFromWhereATransitionWasCutShort) {
     options.States.Add({.Name = "Aim", .EnvironmentCameraFov = {SettingsType::Const, 25}});
     options.States.Add({.Name = "Sprint", .EnvironmentCameraFov = {SettingsType::Const, 85}});
     const CameraStatesController states(options);
+    const CameraState twins[] = {{.Name = "Idle"}, {.Name = "Idle"}};
+    EXPECT_THROW(CameraStatesController(options, twins), ArgumentException);
     const auto& idle = states.GetStateForAnimatorState({});
     const auto& aim =
         states.GetStateForAnimatorState({.name = AnimatorName("Aim").hash, .tag = AnimatorName("Sprint").hash});
@@ -51,6 +53,7 @@ TEST(CameraHitController, BlendsTheTwoDirectionsAroundAHit) {
     };
     EXPECT_FLOAT_EQ(fovOf({0, 90, 180, 270}, 100), 100);
     EXPECT_FLOAT_EQ(fovOf({0, 90, 180, 270}, 300), 180); // a third of the way from 270 to 0
+    EXPECT_FLOAT_EQ(fovOf({0, 180}, 90), 90);
     EXPECT_FLOAT_EQ(fovOf({10, 20}, 5), 20);
     EXPECT_FLOAT_EQ(fovOf({40}, 50), 40);
 }
