@@ -51,6 +51,7 @@ private:
     }
 
     void LateUpdate() override {
+        if (_items.empty()) return; // it has been given no ends
         if (_ends.startTransform) _ends.startPos = _ends.startTransform->transform.position();
         if (_ends.endTransform) _ends.endPos = _ends.endTransform->transform.position();
         Object().transform.position(_ends.startPos);

@@ -125,7 +125,7 @@ private:
         }
     }
     VfxEntity Play(const String& name, Vector3 start, Vector3 end) const {
-        const VfxEntity tracer = _vfx.Play(name, start, nullptr);
+        const VfxEntity tracer = _vfx.Play(name, start, nullptr, end - start);
         if (tracer) tracer.Add<Kvd::Features::Gameplay::Vfx::Components::TracerComponent>(start, end);
         return tracer;
     }

@@ -8,12 +8,9 @@ namespace Kvd::Features::Gameplay::Vfx::Presentation::Tracers {
 
 class VfxBaseTracerView : public LinkedView<VfxEntity> {
 public:
-    // After the generic view has placed the object, and before that plays: so this one comes first in the template.
-    void PostActivate() final {
+    void Activate() final {
         if (!entity().Has<Components::TracerComponent>()) return;
         const auto& [start, end] = entity().Get<Components::TracerComponent>();
-        Object().transform.position(start);
-        Object().transform.rotation(Quaternion::LookRotation(Normalize(end - start)));
         if (auto* system = Object().GetComponent<ParticleSystem>()) Setup(*system, Distance(start, end));
     }
 
