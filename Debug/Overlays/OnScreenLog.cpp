@@ -60,7 +60,7 @@ void OnScreenLog::Visible(bool value) {
 }
 
 void OnScreenLog::Update() {
-    auto& scroll = *Object().GetComponent<ScrollRect>();
+    auto& scroll = Object().RequireComponent<ScrollRect>();
     SceneObject& lines = scroll.content->Object();
     const std::deque<RecordContainer> records = _logBuffer->Take();
     const size_t count = std::min<size_t>(records.size(), std::max(maxMessageCount, 0));

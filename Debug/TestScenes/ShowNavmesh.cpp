@@ -23,7 +23,7 @@ private:
             }
         }
         _mesh.Swap(data);
-        Object().GetComponent<MeshRenderer>()->mesh = &_mesh;
+        Object().RequireComponent<MeshRenderer>().mesh = &_mesh;
     }
 
     Mesh _mesh;

@@ -14,6 +14,10 @@ String ToText(const SceneObject& object) { return object.name + " (SceneObject)"
 
 String SceneObject::Path() const { return _parent ? _parent->Path() + "/" + name : name; }
 
+void SceneObject::ThrowMissing(std::string_view component) const {
+    throw InvalidDataException(Path() + " has no " + ShortName(component) + ".");
+}
+
 void SceneObject::layer(int32_t value) {
     _layer = value & 31;
     transform.NotifyWatchers();

@@ -60,6 +60,11 @@ public:
             if (T* found = component->As<T>()) return found;
         return nullptr;
     }
+    // Like GetComponent, but throws when there is none.
+    template<class T> T& RequireComponent() const {
+        if (T* found = GetComponent<T>()) return *found;
+        ThrowMissing(FullName<T>());
+    }
     // Like GetComponent, searching this object and then its parents.
     template<class T> T* GetComponentInParents() const {
         for (const SceneObject* object = this; object; object = object->_parent)
@@ -103,6 +108,7 @@ private:
 
     using Siblings = std::vector<std::unique_ptr<SceneObject>>;
 
+    [[noreturn]] void ThrowMissing(std::string_view component) const;
     void MoveTo(SceneObject* parent, Scene* scene, bool keepWorldTransform);
     bool IsTemplate() const;
     Siblings* FindSiblings() const;

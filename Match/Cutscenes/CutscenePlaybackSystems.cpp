@@ -54,7 +54,7 @@ private:
         if (!figure) return;
         const String& path = _contexts.singleton.options().heroInfo.heroRef->visualRef->gameplayCharacterAsset;
         const SceneObject& hero = Application::Get().GetTemplates().Get(path);
-        figure->model = Handle(hero.GetComponent<Figure>())->model;
+        figure->model = hero.RequireComponent<Figure>().model;
         figure->BuildChildren();
         using Kvd::SpringBone::SpringBone;
         for (const SpringBone* original : hero.GetComponentsInChildren<SpringBone>(true)) {

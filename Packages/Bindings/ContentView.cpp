@@ -70,10 +70,9 @@ private:
     void Show(bool isVisible) {
         switch (subViewActivityBindingTechnique) {
         case ActivityBindingTechnique::GameObjectActivity: return target->activeSelf(isVisible);
-        case ActivityBindingTechnique::CanvasEnablement:
-            return Handle(target->GetComponent<Canvas>())->enabled(isVisible);
+        case ActivityBindingTechnique::CanvasEnablement: return target->RequireComponent<Canvas>().enabled(isVisible);
         case ActivityBindingTechnique::CanvasGroupAlpha:
-            return Handle(target->GetComponent<CanvasGroup>())->alpha(isVisible);
+            return target->RequireComponent<CanvasGroup>().alpha(isVisible);
         }
     }
 

@@ -26,7 +26,7 @@ private:
     }
 
     void Show() const {
-        if (_localization) Handle(Object().GetComponent<Label>())->text(_localization->GetStringOrEmpty(_id));
+        if (_localization) Object().RequireComponent<Label>().text(_localization->GetStringOrEmpty(_id));
     }
 
     LocalizedStringId _id;

@@ -15,7 +15,7 @@ class ClickByKeys final : public Component, public IUpdate {
     }
 
     bool IsInFront() const {
-        const Rect rect = Rect::Around(Object().GetComponent<RectTransform>()->WorldCorners());
+        const Rect rect = Rect::Around(Object().RequireComponent<RectTransform>().WorldCorners());
         const Graphic* const hit = Ui::Current()->HitTest(rect.Center());
         return hit && !Arrival::IsUnderWayAbove(&Object()) &&
                hit->Object().GetComponentInParents<Canvas>() == Object().GetComponentInParents<Canvas>();

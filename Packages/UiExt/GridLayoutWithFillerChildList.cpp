@@ -12,8 +12,8 @@ public:
 
 private:
     void LateUpdate() override {
-        const auto& list = *Object().GetComponent<Mvvm::ListView>();
-        RectTransform& content = list.content ? *list.content : *Object().GetComponent<RectTransform>();
+        const auto& list = Object().RequireComponent<Mvvm::ListView>();
+        RectTransform& content = list.content ? *list.content : Object().RequireComponent<RectTransform>();
         const int32_t count = list.itemsSource() ? list.itemsSource()->Count() : 0;
         const auto rectOf = [&](int32_t index) { return list.layout->GetItemRect(index, content.Size()); };
         size_t shown = 0;

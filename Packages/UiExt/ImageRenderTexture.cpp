@@ -72,7 +72,7 @@ std::pair<int32_t, int32_t> ImageRenderTexture::GetTextureSize() const {
     const auto* canvas = Object().GetComponentInParents<Canvas>();
     if (!canvas) throw InvalidOperationException("No root canvas was found above " + Object().Path() + ".");
     const Vector2 size =
-        Object().GetComponent<RectTransform>()->Size() *
+        Object().RequireComponent<RectTransform>().Size() *
         (canvas->RootCanvas().scaleFactor() * GetActualResolutionScale(_resolutionScale) * _oversampling);
     return {std::max(1, static_cast<int32_t>(size.x)), std::max(1, static_cast<int32_t>(size.y))};
 }

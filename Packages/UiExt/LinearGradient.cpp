@@ -98,7 +98,7 @@ void LinearGradient::MarkGraphic() const {
 }
 
 void LinearGradient::ModifyMesh(GraphicMesh& mesh) {
-    const auto& graphic = *Object().GetComponent<Graphic>();
+    const auto& graphic = Object().RequireComponent<Graphic>();
     const Rect rect = graphic.GetRect().rect();
     if (rect.IsEmpty() || _gradient.colorKeys.Count() + _gradient.alphaKeys.Count() == 0) return;
     Cutter cutter(mesh, _gradient, rect, _angle);

@@ -40,7 +40,7 @@ Rect SafeAreaFitter::Align(const Rect& rect, const RectTransform& space) const {
 // A RectTransform ignores values that are not finite, such as those of a parent without a size.
 void SafeAreaFitter::LateUpdate() {
     constexpr float tolerance = 0.01f; // in units; rounding must not lay the view out again in every frame
-    RectTransform& own = *Object().GetComponent<RectTransform>();
+    RectTransform& own = Object().RequireComponent<RectTransform>();
     const auto differ = [](const Rect& a, const Rect& b) {
         return Length(a.Min() - b.Min()) + Length(a.Max() - b.Max()) > tolerance;
     };

@@ -18,7 +18,7 @@ private:
 
     void Follow(const RectTransform& viewport) const {
         if (!Object().IsActive()) return;
-        RectTransform& own = *Object().GetComponent<RectTransform>();
+        RectTransform& own = Object().RequireComponent<RectTransform>();
         const float stuck = viewport.rect().YMax() - container->RectIn(viewport).YMax() - paddingVertical.x;
         const float lowest = own.Size().y - container->Size().y + paddingVertical.y;
         own.anchoredPosition({0, stuck < lowest ? lowest : std::min(stuck, 0.f)});

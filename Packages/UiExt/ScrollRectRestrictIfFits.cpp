@@ -7,9 +7,9 @@ namespace Kvd::UiExt {
 class ScrollRectRestrictIfFits final : public Component, public IUpdate {
     void OnEnable() override { Update(); }
     void Update() override {
-        ScrollRect& scroll = *Object().GetComponent<ScrollRect>();
+        ScrollRect& scroll = Object().RequireComponent<ScrollRect>();
         const RectTransform& viewport = EngineUI::GetViewport(scroll);
-        const RectTransform& content = scroll.content ? *scroll.content : *Object().GetComponent<RectTransform>();
+        const RectTransform& content = scroll.content ? *scroll.content : Object().RequireComponent<RectTransform>();
         constexpr float tolerance = 0.01f; // of the conversion between their spaces
         const Vector2 spare = viewport.Size() - content.RectIn(viewport).Size();
         scroll.movementType = std::min(spare.x, spare.y) >= -tolerance ? MovementType::Clamped : MovementType::Elastic;

@@ -9,15 +9,15 @@ namespace Kvd::UiExt {
 DESCRIBE(SpokenText, BASE(Component) FIELDS(charactersPerSecond, wentOn) ACTIONS(GoOn))
 
 void SpokenText::GoOn() {
-    auto& typed = *Object().GetComponent<TypeTextAnimation>();
+    auto& typed = Object().RequireComponent<TypeTextAnimation>();
     if (typed.progress() >= 1) return wentOn.OnNext();
     typed.progress(1);
 }
 
 // The bindings have set the text by now, and nothing is drawn yet.
 void SpokenText::LateUpdate() {
-    auto& label = *Object().GetComponent<Label>();
-    auto& typed = *Object().GetComponent<TypeTextAnimation>();
+    auto& label = Object().RequireComponent<Label>();
+    auto& typed = Object().RequireComponent<TypeTextAnimation>();
     if (_shown != label.text()) {
         _shown = label.text();
         typed.progress(0);

@@ -13,7 +13,7 @@ void TypeTextAnimation::MarkLabel() const {
 
 // The mesh has four vertices for each glyph, once for each of shadow, outline and face, and then for each icon.
 void TypeTextAnimation::ModifyMesh(GraphicMesh& mesh) {
-    const TextLayout& layout = Object().GetComponent<Label>()->GetTextLayout();
+    const TextLayout& layout = Object().RequireComponent<Label>().GetTextLayout();
     const auto hideQuad = [&](size_t quad) {
         for (size_t i = 4 * quad; i < 4 * quad + 4; i++) mesh.vertices[i].color.a = 0;
     };

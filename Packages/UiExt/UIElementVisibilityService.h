@@ -15,7 +15,7 @@ public:
     const ReadOnlyReactiveProperty<bool>& isPartialVisible() const { return _isPartialVisible; }
 
 private:
-    void Update() override { Report(GetVisibility(*Object().GetComponent<RectTransform>())); }
+    void Update() override { Report(GetVisibility(Object().RequireComponent<RectTransform>())); }
     void OnDisable() override { Report(Visibility::Hidden); }
     void Report(Visibility visibility);
 

@@ -11,7 +11,7 @@ public:
 
 private:
     void Awake() override {
-        const Aabb& bounds = Object().GetComponent<Engine::Figure>()->model->data.bounds;
+        const Aabb& bounds = Object().RequireComponent<Engine::Figure>().model->data.bounds;
         const Vector3 sides = bounds.max - bounds.min;
         const float scale = std::min(length / std::max(sides.x, sides.z), height / sides.y);
         Object().transform.localScale(Vector3{scale, scale, scale});

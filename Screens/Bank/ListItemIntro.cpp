@@ -11,7 +11,7 @@ public:
     int32_t delayMs = 0; // between two items
 
     Kvd::Mvvm::BindingHandle Bind(const Kvd::Mvvm::BindingSource&, const Kvd::Mvvm::BindingContext&) override {
-        auto& animation = *Object().GetComponent<ListItemAnimationService>();
+        auto& animation = Object().RequireComponent<ListItemAnimationService>();
         animation._animator->Rebind();
         const auto* item = Object().GetComponent<Kvd::Mvvm::ListViewItem>();
         const auto showing = std::make_shared<CancellationSource>();

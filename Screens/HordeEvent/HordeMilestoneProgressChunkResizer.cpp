@@ -16,7 +16,7 @@ private:
         const auto* const item = Object().GetComponentInParents<Mvvm::ListViewItem>();
         if (!item || !item->parent() || !item->parent()->itemsSource() || item->dataIndex() < 0) return;
         const float span = GetSpan(*item->parent(), item->dataIndex());
-        RectTransform& own = *Object().GetComponent<RectTransform>();
+        RectTransform& own = Object().RequireComponent<RectTransform>();
         own.anchoredPosition({span / 2, own.anchoredPosition().y});
         own.SetSizeWithCurrentAnchors(Axis::Horizontal, std::abs(span));
     }

@@ -30,7 +30,7 @@ struct HudCustomizationDialogViewElement final : AdjustableHudViewElement,
     Handle<RectTransform> screen;                               // its centre stays in there
 
 private:
-    RectTransform& Place() const { return *Object().GetComponent<RectTransform>(); }
+    RectTransform& Place() const { return Object().RequireComponent<RectTransform>(); }
     Vector2 InParent(Vector2 pixel) const {
         const Vector3 local = Object().Parent()->transform.WorldToLocal().TransformPoint({pixel.x, pixel.y, 0});
         return {local.x, local.y};

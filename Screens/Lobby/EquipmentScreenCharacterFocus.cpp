@@ -12,7 +12,7 @@ public:
 
     void SetTargetHero(const Handle<SceneObject>& hero) const {
         const auto points = hero->GetComponentsInChildren<Kvd::LandingScreen::LandingScreenCameraFocusPoints>();
-        if (!points.empty()) Object().GetComponent<FramingTransposer>()->follow = points[0]->cameraFollowPoint;
+        if (!points.empty()) Object().RequireComponent<FramingTransposer>().follow = points[0]->cameraFollowPoint;
     }
 
 private:
@@ -23,7 +23,7 @@ private:
         const float width = Kvd::ScreenTools::ScreenInfo::resolution().x;
         if (!_targetRect || width <= 0) return;
         const auto corners = _targetRect->WorldCorners();
-        Object().GetComponent<FramingTransposer>()->screenX = (corners[0].x + corners[2].x) / 2 / width;
+        Object().RequireComponent<FramingTransposer>().screenX = (corners[0].x + corners[2].x) / 2 / width;
     }
 
     Handle<RectTransform> _targetRect;

@@ -30,7 +30,7 @@ private:
     void OnDrag(const PointerEvent& event) override {
         auto* controller = targetController();
         if (!controller) return;
-        const RectTransform& area = *Object().GetComponent<RectTransform>();
+        const RectTransform& area = Object().RequireComponent<RectTransform>();
         const auto corners = area.WorldCorners();
         const float inches = (corners[2].x - corners[0].x) / ScreenTools::ScreenInfo::xdpi();
         const float width = area.rect().Size().x;

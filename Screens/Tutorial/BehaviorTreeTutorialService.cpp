@@ -34,7 +34,7 @@ void BehaviorTreeTutorialService::Init() {
     _disposables.Add(BehaviourTreeLog::AddListener(LogTreeMessage));
 
     const Handle object = &Application::Get().LastingScene().Add(Copy(*original));
-    _disposables.Add(Handle(object->GetComponent<TutorialBehaviorTreeAgent>())->Init(*_scope->shared_from_this()));
+    _disposables.Add(object->RequireComponent<TutorialBehaviorTreeAgent>().Init(*_scope->shared_from_this()));
     _disposables.Add(Disposable([object] {
         if (object) object->Destroy();
     }));

@@ -89,7 +89,7 @@ private:
     void OnDestroy() override { Tree().Stop(); }
     void Tick() const;
     void OnGameplayChanged(bool isStarted);
-    BehaviourTreeOwner& Tree() const { return *Handle(Object().GetComponent<BehaviourTreeOwner>()); }
+    BehaviourTreeOwner& Tree() const { return Object().RequireComponent<BehaviourTreeOwner>(); }
 
     std::optional<TutorialServices> _services; // none once it is disposed
     bool _canTick = false, _forceTickInProcess = false;

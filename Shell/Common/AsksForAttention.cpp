@@ -18,7 +18,7 @@ void AsksForAttention::OnDisable() {
 
 void AsksForAttention::LateUpdate() {
     const bool isNext = std::distance(_ranks.begin(), _ranks.lower_bound(rank)) < RankedAtOnce;
-    Object().GetComponent<CanvasGroup>()->alpha(isNext && !TutorialPointer::IsAnyPointing() ? 1 : 0);
+    Object().RequireComponent<CanvasGroup>().alpha(isNext && !TutorialPointer::IsAnyPointing() ? 1 : 0);
 }
 
 } // namespace Kvd::Ibo::UI::Meta

@@ -24,7 +24,7 @@ static bool IsAtOrBelow(const SceneObject* object, const SceneObject* ancestor) 
     return object != nullptr;
 }
 
-Vector2 TutorialPointer::Center() const { return CenterOnScreen(*Object().GetComponent<RectTransform>()); }
+Vector2 TutorialPointer::Center() const { return CenterOnScreen(Object().RequireComponent<RectTransform>()); }
 
 void TutorialPointer::OnEnable() {
     _frames = 0;
@@ -72,7 +72,7 @@ bool TutorialPointer::IsNeighbour(const SceneObject& object) const {
     if (IsAtOrBelow(&other, Object().Parent())) return false;
     const auto& rect = *other.GetComponent<RectTransform>();
     if (rect.Contains(Center())) return button && IsAtOrBelow(&Object(), &other);
-    const Vector2 own = Object().GetComponent<RectTransform>()->Size(), size = rect.Size();
+    const Vector2 own = Object().RequireComponent<RectTransform>().Size(), size = rect.Size();
     return button || (size.x < 2 * own.x && size.y < 2 * own.y);
 }
 
@@ -87,12 +87,12 @@ static Rect PlaceOnScreen(Label& label) {
 }
 
 float TutorialPointer::GetUnit() const {
-    const auto& control = *Object().GetComponent<RectTransform>();
+    const auto& control = Object().RequireComponent<RectTransform>();
     return Rect::Around(control.WorldCorners()).height / control.Size().y;
 }
 
 std::array<Vector2, 9> TutorialPointer::FindCovered(const Place& place) const {
-    const Rect control = Rect::Around(Object().GetComponent<RectTransform>()->WorldCorners());
+    const Rect control = Rect::Around(Object().RequireComponent<RectTransform>().WorldCorners());
     const Vector2 tip = control.Min() + control.Size() * place.anchor + hand->anchoredPosition() * GetUnit();
     const float angle = place.degrees * std::numbers::pi_v<float> / 180;
     const Vector2 right = Vector2{std::cos(angle), std::sin(angle)} * (GetUnit() * place.scale), up{-right.y, right.x};
@@ -143,7 +143,7 @@ void TutorialPointer::ScrollIntoView() const {
     if (!scroll || !scroll->content) return;
     const RectTransform& viewport =
         scroll->viewport ? *scroll->viewport : *scroll->Object().GetComponent<RectTransform>();
-    const auto view = viewport.WorldCorners(), own = Object().GetComponent<RectTransform>()->WorldCorners();
+    const auto view = viewport.WorldCorners(), own = Object().RequireComponent<RectTransform>().WorldCorners();
     const auto missing = [](float low, float high, float viewLow, float viewHigh) {
         return std::max(viewLow - low, 0.f) - std::max(high - viewHigh, 0.f);
     };

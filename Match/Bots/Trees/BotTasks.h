@@ -11,7 +11,7 @@ namespace Gameplay::AI::BehaviorTreeScripts {
 // A task with access to its bot.
 template<class Base> class BotTask : public Base {
 protected:
-    BotMindAgent& agent() const { return *Handle(this->owner().Object().template GetComponent<BotMindAgent>()); }
+    BotMindAgent& agent() const { return this->owner().Object().template RequireComponent<BotMindAgent>(); }
     Mind& mind() const { return *agent().botMind(); }
     MindContext& mc() const { return mind().mc; }
     const IExecutor& main() const { return *agent().mainExecutor(); }

@@ -28,7 +28,7 @@ const KeyBinding KeyBindings[] = {{Key::Space, Controls::Skills[0]}, {Key::Shift
 // Shows its CanvasGroup while the game is played with keys and mouse.
 struct DeskOnly final : Component, IUpdate {
     void OnEnable() override { Update(); }
-    void Update() override { Object().GetComponent<CanvasGroup>()->alpha(Input::Get().isPlayedByTouch() ? 0 : 1); }
+    void Update() override { Object().RequireComponent<CanvasGroup>().alpha(Input::Get().isPlayedByTouch() ? 0 : 1); }
 };
 DESCRIBED(DeskOnly)
 DESCRIBE(DeskOnly, BASE(Component))
@@ -36,7 +36,7 @@ DESCRIBE(DeskOnly, BASE(Component))
 // Shows its CanvasGroup while the game is played by touch.
 struct TouchOnly final : Component, IUpdate {
     void OnEnable() override { Update(); }
-    void Update() override { Object().GetComponent<CanvasGroup>()->alpha(Input::Get().isPlayedByTouch() ? 1 : 0); }
+    void Update() override { Object().RequireComponent<CanvasGroup>().alpha(Input::Get().isPlayedByTouch() ? 1 : 0); }
 };
 DESCRIBED(TouchOnly)
 DESCRIBE(TouchOnly, BASE(Component))

@@ -10,7 +10,7 @@ struct ResumeKeyView final : Component, IUpdate {
     void OnEnable() override { _isOpening = true; }
     void Update() override {
         const bool isPressed = Input::Get().WentDown(Letter('P'));
-        if (isPressed && !_isOpening) Object().GetComponent<Button>()->As<ISubmitHandler>()->OnSubmit();
+        if (isPressed && !_isOpening) Object().RequireComponent<Button>().As<ISubmitHandler>()->OnSubmit();
         _isOpening = _isOpening && isPressed;
     }
 

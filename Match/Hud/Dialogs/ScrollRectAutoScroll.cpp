@@ -10,7 +10,7 @@ namespace Gameplay {
 // Scrolls the list on its object to the selected control when it starts. Not used by the game.
 struct ScrollRectAutoScroll final : Component {
     void Start() override {
-        ScrollRect& list = *Object().GetComponent<ScrollRect>();
+        ScrollRect& list = Object().RequireComponent<ScrollRect>();
         const auto controls = list.content->Object().GetComponentsInChildren<Selectable>(false);
         const SceneObject* selected = EventSystem::Current() ? EventSystem::Current()->selected() : nullptr;
         const auto found = std::ranges::find(controls, selected, [](Selectable* each) { return &each->Object(); });

@@ -12,7 +12,7 @@ struct SelectAbilityDialogItemView final : Component, IUpdate {
         const int32_t index = Object().siblingIndex();
         _time += Application::Get().GetTime().unscaledDelta;
         const float t = Clamp01((_time - showPeriodSeconds * float(index + 1)) / showSeconds);
-        CanvasGroup& group = *Object().GetComponent<CanvasGroup>();
+        CanvasGroup& group = Object().RequireComponent<CanvasGroup>();
         if (dismissed->activeSelf()) _hidden += Application::Get().GetTime().unscaledDelta / hideSeconds;
         group.alpha(Clamp01(t * 3) * Clamp01(1 - _hidden));
         group.interactable(_time >= lockedSeconds && _hidden == 0);

@@ -20,7 +20,7 @@ void SkillButton::Init(Ref<SkillRef> skill) {
     ShowActivity(0);
     if (!skill) return;
     icon->sprite(LoadSprite(skill->gameplayButtonIcon));
-    Object().GetComponent<VirtualButton>()->pressedOnDown = skill->activatedOnPress;
+    Object().RequireComponent<VirtualButton>().pressedOnDown = skill->activatedOnPress;
 }
 
 void SkillButton::ShowCharges(const ChargerComponent& charger, bool isAvailable) {
@@ -112,7 +112,7 @@ void EdgeArrow::PointAt(const Camera& camera, Vector3 position) {
     SetActive(*this, !isInView);
     if (isInView) return;
     const bool isRight = (seen.x > 0.5f) == (seen.z > 0); // what is behind the camera is mirrored
-    auto& rect = *Object().GetComponent<RectTransform>();
+    auto& rect = Object().RequireComponent<RectTransform>();
     rect.anchorMin({isRight ? 1.f : 0.f, 0.5f});
     rect.anchorMax({isRight ? 1.f : 0.f, 0.5f});
     rect.anchoredPosition({isRight ? -margin : margin, 0});

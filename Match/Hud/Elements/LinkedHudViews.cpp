@@ -64,9 +64,9 @@ struct ProgressRingView : LinkedView<GameEntity> {
     void Draw() final {
         const float progress =
             entity().Has<DeadComponent>() ? 0 : GetProgress(GetCurrentWeapon(contexts().game, entity()));
-        Object().GetComponent<RectTransform>()->anchoredPosition({});
+        Object().RequireComponent<RectTransform>().anchoredPosition({});
         SetScale(*this, 1);
-        Object().GetComponent<CanvasGroup>()->alpha(progress > 0 ? 1 : 0);
+        Object().RequireComponent<CanvasGroup>().alpha(progress > 0 ? 1 : 0);
         Object().FindChild("Fill")->GetComponent<Image>()->fillAmount(progress);
         if (progress > 0) Animate(progress);
     }

@@ -20,7 +20,7 @@ static String CapOf(const String& key) {
 // Writes the name of a key into its label.
 struct KeyName final : Component, IUpdate {
     void OnEnable() override { Update(); }
-    void Update() override { Object().GetComponent<Label>()->text(CapOf(key)); }
+    void Update() override { Object().RequireComponent<Label>().text(CapOf(key)); }
 
     String key;
 };
@@ -32,7 +32,7 @@ DESCRIBE(KeyName, BASE(Component) FIELDS(key))
 struct KeyNames final : Component, IUpdate {
     void OnEnable() override { Update(); }
     void Update() override {
-        Label& label = *Object().GetComponent<Label>();
+        Label& label = Object().RequireComponent<Label>();
         if (label.text() != _shown) _text = label.text();
         label.text(_shown = NameKeys(_text.View()));
     }
@@ -77,7 +77,7 @@ void TimedFade::Update() {
 void TimedFade::Draw() {
     const float progress = Clamp01(_time / effectDuration);
     const float alpha = alphaAnimation.Evaluate(progress);
-    Object().GetComponent<CanvasGroup>()->alpha(alpha);
+    Object().RequireComponent<CanvasGroup>().alpha(alpha);
     if (volume) volume->weight = alpha;
     if (scaleAnimation.keys.Count() > 0) SetScale(*this, scaleAnimation.Evaluate(progress));
 }

@@ -59,7 +59,7 @@ void EnragedPlateView::Show(const String& text, bool withTimer) {
 
 void EnragedTimerView::UpdateData(int32_t secondsLeft) {
     if (std::exchange(_lastSecondsLeft, secondsLeft) != secondsLeft)
-        Object().GetComponent<Label>()->text(FormatMinutes(secondsLeft));
+        Object().RequireComponent<Label>().text(FormatMinutes(secondsLeft));
 }
 
 } // namespace Gameplay::HUD

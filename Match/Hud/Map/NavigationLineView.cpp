@@ -42,7 +42,7 @@ struct NavigationLineView final : Component, INavigationLineView, IUpdate {
         const NavPath path = Navigation::FindPath(from, to, Ground | Common::NavMeshInfo::JumpAreaNavMeshMask);
         if (path.corners.size() < 2) return;
         FollowGround(path.corners, to);
-        List<Vector3>& line = Object().GetComponent<LineRenderer>()->positions;
+        List<Vector3>& line = Object().RequireComponent<LineRenderer>().positions;
         line.Clear();
         line.Add(_points.back());
         for (size_t i = _points.size() - 2; i > 0; i--)

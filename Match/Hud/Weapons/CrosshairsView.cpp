@@ -27,7 +27,9 @@ void CrosshairsView::HandleSpreadChanged(float offset) {
     if (_current) _current->HandleSpreadChanged(offset);
 }
 
-void CrosshairsView::SetVisibility(bool isVisible) { Object().GetComponent<CanvasGroup>()->alpha(isVisible ? 1 : 0); }
+void CrosshairsView::SetVisibility(bool isVisible) {
+    Object().RequireComponent<CanvasGroup>().alpha(isVisible ? 1 : 0);
+}
 
 void CrosshairsView::HandleHit(bool isKill) {
     if (isKill) HitIndicator->Stop();

@@ -35,7 +35,7 @@ DESCRIBED(FirstPersonDualWeaponView)
 DESCRIBE(FirstPersonDualWeaponView, BASE(FirstPersonWeaponView2) FIELDS(leftAnchors))
 
 static FirstPersonDualWeaponView& DualViewOf(const Animator& animator) {
-    return *Handle(animator.Object().GetComponent<FirstPersonDualWeaponView>());
+    return animator.Object().RequireComponent<FirstPersonDualWeaponView>();
 }
 
 // On a state of the animator: chooses the gun that fires next.

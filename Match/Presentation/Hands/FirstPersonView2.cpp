@@ -42,7 +42,7 @@ void FirstPersonView2::ChooseLooks() {
     const GameplayOptions& options = _contexts->singleton.options();
     const HeroVisualRef& visual = *options.heroInfo.heroRef->visualRef;
     const SceneObject& hero = Application::Get().GetTemplates().Get(visual.gameplayCharacterAsset);
-    _looks = "+" + Handle(hero.GetComponent<Figure>())->model->name;
+    _looks = "+" + hero.RequireComponent<Figure>().model->name;
     if (!visual.femaleHands) _looks = _looks + "+MensHands";
     for (const EquipmentInfo& item : options.equipmentInfos)
         if (!item.path.IsNullOrEmpty()) _looks = _looks + "+" + item.path;

@@ -51,7 +51,7 @@ protected:
     virtual bool DrawLaser(const LaserLineComponent& laser, LineRenderer& renderer) = 0;
 
 private:
-    LineRenderer& RendererOf(int32_t mode) const { return *Handle(parts[mode]->GetComponent<LineRenderer>()); }
+    LineRenderer& RendererOf(int32_t mode) const { return parts[mode]->RequireComponent<LineRenderer>(); }
 
     void SetColorMode(LaserColorType type) const {
         const List<Color>* found = colors.Find(type);

@@ -71,7 +71,7 @@ struct TracerController final : Component {
     int32_t mode = 0; // 1 stretches the particle; any other lets it fly
 
     void Setup(float distance) {
-        ParticleSystem& system = *Handle(Object().GetComponent<ParticleSystem>());
+        ParticleSystem& system = Object().RequireComponent<ParticleSystem>();
         system.Stop();
         if (mode == 1) {
             system.startSize.min.y = system.startSize.max.y = distance / 2;
@@ -82,7 +82,7 @@ struct TracerController final : Component {
     }
     void SetupWithColor(float distance, Color color) {
         Setup(distance);
-        Object().GetComponent<ParticleSystem>()->startColor = color;
+        Object().RequireComponent<ParticleSystem>().startColor = color;
     }
 };
 DESCRIBED(TracerController)

@@ -12,7 +12,7 @@ protected:
     virtual void Show(const WeaponIndicators& weapon) = 0;
 
     static float DeltaTime() { return Application::Get().GetTime().delta; }
-    Animator& animator() const { return *Handle(Object().GetComponent<Animator>()); }
+    Animator& animator() const { return Object().RequireComponent<Animator>(); }
     // Throws when the animator has no such layer.
     int32_t FindLayer(const String& name) const;
 

@@ -30,7 +30,7 @@ private:
         static const String alphaName = "_Alpha", progressName = "progress";
         const float lifetime = entity().Get<TelegraphZoneLifetimeComponent>().normalizedLifetime;
         const float fade = fadeSeconds / std::max(entity().Get<TelegraphZoneComponent>().duration, 1e-6f);
-        MeshRenderer& renderer = *Handle(Object().GetComponent<MeshRenderer>());
+        MeshRenderer& renderer = Object().RequireComponent<MeshRenderer>();
         renderer.values.Set(alphaName, lifetime >= 1     ? 0
                                        : lifetime < fade ? lifetime / fade
                                                          : std::min((1 - lifetime) / fade, 1.0f));
@@ -85,7 +85,7 @@ public:
     void UpdateZone(float time) {
         const Vector2 size{_widthFunc(time), _lengthFunc(time)};
         if (std::exchange(_size, size) != size) BuildRectMesh(_mesh, size.x, size.y, {yMin, yFlat, yMax});
-        Handle(Object().GetComponent<MeshRenderer>())->mesh = &_mesh;
+        Object().RequireComponent<MeshRenderer>().mesh = &_mesh;
     }
 
 private:

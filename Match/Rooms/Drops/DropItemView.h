@@ -36,7 +36,7 @@ DESCRIBED(DropItemView)
 
 // The body that carries a med kit; the template also has a DropItemView.
 struct MedkitDrop final : Component {
-    DropItemView& view() const { return *Handle(Object().GetComponent<DropItemView>()); }
+    DropItemView& view() const { return Object().RequireComponent<DropItemView>(); }
 };
 DESCRIBED(MedkitDrop)
 

@@ -58,7 +58,7 @@ DESCRIBED(WeaponDropRarityEffectView)
 DESCRIBE(WeaponDropRarityEffectView, BASE(Component))
 
 struct WeaponDropElementalIconView final : LinkedView<GameEntity> {
-    void Activate() override { Handle(Object().GetComponent<ActiveCharacterCameraProvider>())->Init(contexts().game); }
+    void Activate() override { Object().RequireComponent<ActiveCharacterCameraProvider>().Init(contexts().game); }
     void Draw() override {
         const Transform& root = GetWeaponDropObject(entity())._elementalEffectRoot->transform;
         Object().transform.position(root.position());

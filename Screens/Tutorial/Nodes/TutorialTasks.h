@@ -9,7 +9,7 @@ namespace Kvd::Tutorial::BehaviourTree {
 template<class Base> class TutorialTask : public Base {
 protected:
     TutorialBehaviorTreeAgent& agent() const {
-        return *Handle(this->owner().Object().template GetComponent<TutorialBehaviorTreeAgent>());
+        return this->owner().Object().template RequireComponent<TutorialBehaviorTreeAgent>();
     }
     const TutorialServices& game() const { return agent().services(); }
     template<class T> Ref<T> Record(const EntityRefId& id) const { return game().template GetEntityRef<T>(id); }

@@ -142,4 +142,11 @@ TEST_F(ComponentTest, IsFoundAsWhatItIs) {
     EXPECT_EQ(object.GetComponent<ILateUpdate>(), &second);
     EXPECT_EQ(second.As<IUpdate>(), &second);
     EXPECT_EQ(object.GetComponent<IFixedUpdate>(), nullptr);
+    EXPECT_EQ(&object.RequireComponent<ILateUpdate>(), &second);
+    try {
+        object.RequireComponent<IFixedUpdate>();
+        ADD_FAILURE();
+    } catch (const InvalidDataException& error) {
+        EXPECT_EQ(error.Message(), object.Path() + " has no IFixedUpdate.");
+    }
 }
