@@ -59,8 +59,8 @@ void StoreIapPricePlugin::BeginTopUp(const IapTransaction& transaction) const {
     store.BeginBuyForIap(*id, transaction.productId, data);
 }
 
-// Sends no command: the server runs the same rule when it consumes its notification. When the reward of the payment is
-// gone, the offline server grants the product anew, but a backend only reports a payment again that was granted before.
+// Sends no command: the server runs the same rule when it consumes its notification. If the payment's reward is gone,
+// the offline server grants the product anew. A backend doesn't: it has granted it before, and reports it again.
 void StoreIapPricePlugin::Claim(const IapTransaction& transaction) const {
     const bool isFirst = store.rules.GetIapPaymentsCount() == 0;
     const auto endBuy = _isOffline ? &StoreRules::SettlePayment : &StoreRules::EndBuyForIap;
