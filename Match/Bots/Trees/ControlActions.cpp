@@ -66,6 +66,7 @@ private:
         if (mc().Has<BotShootDelayTimer>()) return;
         wandering.attackStarted = false;
         const CloseRange range = GetCloseRange();
+        // When its time is over and the target is still near, it begins anew: a chase would break off the attack.
         const float distance = mc().DistanceToMoveSensor();
         if (distance >= range.maxRange || (_closeTime += mc().deltaTime()) >= range.maxDuration)
             Enter(distance <= range.startDistance ? WanderControlState::Melee : WanderControlState::Chase);

@@ -432,7 +432,7 @@ TEST_F(BotBehaviourTest, AViewFromThePoolIsAsGoodAsANewOne) {
     }
 }
 
-TEST_F(BotBehaviourTest, ATreeControlChangesToTheCloseAttackWhenTheHeroIsNear) {
+TEST_F(BotBehaviourTest, ATreeControlChangesToTheCloseAttackForAsLongAsTheHeroIsNear) {
     for (const auto [kind, far, close] :
         {std::tuple{"mob_firespitter", "mob_firespitter_ember", "mob_firespitter_breath"},
             {"mob_burstshooter", "mob_burstshooter_line", "mob_burstshooter_return"}})
@@ -440,7 +440,10 @@ TEST_F(BotBehaviourTest, ATreeControlChangesToTheCloseAttackWhenTheHeroIsNear) {
             const GameEntity bot = Spawn(kind, {0, 0, distance});
             const float before = HeroDamage();
             EXPECT_TRUE(PlayUntil([&] { return HeroDamage() > before; }, 8)) << attack << Describe(bot);
-            EXPECT_EQ(bot.Get<BotComponent>().config->attacks.currentAttackRef->id.id, attack);
+            const auto hasChanged = [&] {
+                return bot.Get<BotComponent>().config->attacks.currentAttackRef->id.id != attack;
+            };
+            EXPECT_FALSE(PlayUntil(hasChanged, attack == close ? 10 : 0)) << attack << Describe(bot);
             Kill(bot);
             Play(6); // the burning ends
         }
