@@ -8,7 +8,12 @@ class MetaScreenLockerViewModel final : public Ibo::UI::RootDialog<>, public Ibo
 public:
     explicit MetaScreenLockerViewModel(bool fadeEnabled) : fadeEnabled(fadeEnabled) {}
 
-    Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::screenLocker; }
+    // Without a fade, what it keeps the pointer from stays in view.
+    Ibo::UI::DialogsStack dialogsStack() const override {
+        Ibo::UI::DialogsStack stack = Ibo::UI::DialogsStack::screenLocker;
+        if (!fadeEnabled) stack.restrictions = {};
+        return stack;
+    }
     bool OnBackButtonPressed() override { return false; }
     // Closes at once, without an animation.
     void Close() override { SetClosed(); }

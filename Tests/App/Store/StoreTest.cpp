@@ -166,6 +166,16 @@ TEST_F(StoreTest, AHighlightRunsToThePrizeBeforeItIsGiven) {
     EXPECT_TRUE(Shows("GenericReward"));
 }
 
+TEST_F(StoreTest, AWindowStaysInViewWhileItsPrizeIsDrawn) {
+    for (int i = 0; i < 2; i++) CompleteRegion();
+    (*Get<ShowQueueBoxPopup>())(Product("product_safe_first"), {}).Detach();
+    Wait(2);
+    Press("StoreBuyButton");
+    ClickOn("ConfirmBuy");
+    Wait();
+    EXPECT_TRUE(Shows("QueueBoxPopup")) << Shown().View();
+}
+
 TEST_F(StoreTest, ThePrizeOfTheTelevisionIsConfirmedOnce) {
     (*Get<ShowCVAOfferScreen>())(Product("product_lobby_television"), {}).Detach();
     Wait(2);
