@@ -211,6 +211,19 @@ TEST_F(HubTest, SettingsAreKept) {
     EXPECT_FALSE(settings->isDefaultQuality().value());
 }
 
+TEST_F(HubTest, ASecondPressOnDeletingTheAccountConfirmsNothing) {
+    const auto area = [](const Button& button) {
+        return Rect::Around(button.Object().GetComponent<RectTransform>()->WorldCorners());
+    };
+    ClickOn("Settings");
+    ClickOn("Account");
+    const Rect pressed = area(*FindButton("RemoveAccount"));
+    ClickOn("RemoveAccount");
+    ASSERT_TRUE(FindButton("GenericWindowTextButton"));
+    for (const Button* button : application.FindComponents<Button>())
+        if (button->Object().name == "GenericWindowTextButton") EXPECT_FALSE(pressed.Overlaps(area(*button)));
+}
+
 TEST_F(HubTest, RefusingTheRestartRestoresTheQuality) {
     const auto quality = Get<Common::QualitySettings::QelQualitySettings>();
     Get<IPersistentSettings>()->selectedQualityPresetIndex().value(0);
