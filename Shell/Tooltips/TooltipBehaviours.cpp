@@ -36,10 +36,11 @@ void TooltipShowOnHoverView::Update() {
     }
     const double now = Application::Get().GetTime().unscaled;
     if (hasMoved) _restsSince = now;
-    if (tooltipView().isVisible() || !_restsSince || now - *_restsSince < restTime) return;
-    _restsSince.reset(); // once closed, it stays away until the mouse moves
-    _isShown = true;
-    tooltipView().Show();
+    if (!tooltipView().isVisible() && _restsSince && now - *_restsSince >= restTime) {
+        _isShown = true;
+        tooltipView().Show();
+    }
+    if (tooltipView().isVisible()) _restsSince.reset(); // once closed, it stays away until the mouse moves
 }
 
 void TooltipShowOnHoverView::OnDisable() {

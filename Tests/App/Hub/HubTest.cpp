@@ -163,6 +163,22 @@ TEST_F(HubTest, AMouseThatRestsOnACurrencyOpensItsTooltip) {
     EXPECT_FALSE(Says(description.CString()));
 }
 
+TEST_F(HubTest, ATooltipThatWasClosedStaysAwayUntilTheMouseMoves) {
+    const String description =
+        Get<ILocalization>()->GetStringSafe(UIEntityUtils::GetDescription(Get<PlayRules>()->configRef.currencyEnergy));
+    const Vector2 currency =
+        Rect::Around(FindButton("Currency")->Object().GetComponent<RectTransform>()->WorldCorners()).Center();
+    input.MouseMove(currency);
+    RunFrame();
+    input.TouchDown(Input::Mouse, currency);
+    RunFrame();
+    input.TouchUp(Input::Mouse);
+    Wait();
+    EXPECT_TRUE(Says(description.CString()));
+    PressBack();
+    EXPECT_FALSE(Says(description.CString()));
+}
+
 TEST_F(HubTest, ThePlusBesideACurrencyLeadsToMoreOfIt) {
     const auto bar =
         (*Get<Kvd::TopBar::View::TopBarViewModelFactory>())(Ibo::UI::DialogsStack::topbar)->inventoryBarViewModel;
