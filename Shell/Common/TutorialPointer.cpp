@@ -27,20 +27,16 @@ static bool IsAtOrBelow(const SceneObject* object, const SceneObject* ancestor) 
 Vector2 TutorialPointer::Center() const { return CenterOnScreen(Object().RequireComponent<RectTransform>()); }
 
 void TutorialPointer::OnEnable() {
+    _pointingCount++;
     _frames = 0;
-    Point(false);
-}
-
-void TutorialPointer::Point(bool isPointing) {
-    hand->Object().activeSelf(isPointing);
-    _pointingCount += isPointing - std::exchange(_isCounted, isPointing);
+    hand->Object().activeSelf(false);
 }
 
 void TutorialPointer::LateUpdate() {
     constexpr int32_t layoutFrames = 2;
     if (++_frames < layoutFrames) return;
     if (_frames == layoutFrames) ScrollIntoView();
-    Point(IsUncovered());
+    hand->Object().activeSelf(IsUncovered());
     PlaceHand();
 }
 

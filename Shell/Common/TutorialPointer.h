@@ -13,7 +13,7 @@ public:
     // Returns the middle of the control, in pixels of the screen.
     Vector2 Center() const;
     bool IsPointing() const { return IsActive() && hand->Object().activeSelf(); }
-    // Is the tutorial pointing at any control?
+    // Does the tutorial point at any control? Its hand may be hidden, as while the window of the control opens.
     static bool IsAnyPointing() { return _pointingCount > 0; }
 
 private:
@@ -24,9 +24,8 @@ private:
     };
 
     void OnEnable() override;
-    void OnDisable() override { Point(false); }
+    void OnDisable() override { _pointingCount--; }
     void LateUpdate() override;
-    void Point(bool isPointing);
     bool IsUncovered() const;
     void PlaceHand() const;
     // Returns how many pixels a unit of the control has.
@@ -39,7 +38,6 @@ private:
     void ScrollIntoView() const;
 
     static inline int32_t _pointingCount = 0;
-    bool _isCounted = false;
     int32_t _frames = 0; // since it was enabled
 };
 DESCRIBED(TutorialPointer)
