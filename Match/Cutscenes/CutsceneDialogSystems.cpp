@@ -81,8 +81,8 @@ struct CutsceneSpeechBubbleSystem final : GameplaySystem {
             }
             if (!cutscene.Has<SpeechBubbleDialogComponent>()) cutscene.Add<SpeechBubbleDialogComponent>(OpenDialog());
             SpeechBubbleDialogViewModel& dialog = *cutscene.Get<SpeechBubbleDialogComponent>().dialog;
-            dialog.line = target.line;
-            MoveMouth(*GetDirector(cutscene), target.line);
+            if (!dialog.isSkipRequested) dialog.line = target.line; // a skipped one must not flash up
+            MoveMouth(*GetDirector(cutscene), dialog.line);
             if (std::exchange(dialog.isNextRequested, false) || dialog.isSkipRequested)
                 SkipTo(*GetDirector(cutscene), target.skipTime);
         }
