@@ -291,6 +291,8 @@ TEST_F(HudTest, TheLastRoomClearsAFloorOfTheLift) {
     for (const auto& [room, caption] :
         {std::pair("1", &TypeOf<StageClearedViewModel>()), {"2", &TypeOf<FloorClearedViewModel>()}}) {
         Enter(Format("region=id_service_sector_1_1_regionRef,room={0}", room));
+        // The choice of an ability would take the caption's place.
+        EXPECT_EQ(Run().CalculateMasteryForRoomCompletion() == 0, caption == &TypeOf<FloorClearedViewModel>());
         CreateEvent<StageClearedEventComponent>(Room().events);
         const auto root = Room().singleton.services().Resolve<IRootViewModel>();
         EXPECT_TRUE(PlayUntil([&] { return RootViewModelExtensions::IsAnyDialogExists(*root, {caption}); }, 2)) << room;
