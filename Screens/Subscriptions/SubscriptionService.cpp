@@ -31,8 +31,16 @@ void SubscriptionService::EndBuyTransaction(const Iap::ClaimedSubscriptionTransa
     if (id && !wasActive && _model->rules.IsActive(*id)) _benefitRewardSubscriptionId = id;
 }
 
+static bool IsAnyFanfareShown(const Ibo::UI::Root::IRootViewModel& root) {
+    using Ibo::UI::DialogsStack;
+    const auto isShown = [&](const DialogsStack& stack) { return root.GetDialogsCount(stack) > 0; };
+    return isShown(DialogsStack::regionUnlocked) || isShown(DialogsStack::levelUpFanfare) ||
+           isShown(DialogsStack::rewardsFanfare);
+}
+
 void SubscriptionService::Execute() {
-    if (_benefitRewardSubscriptionId && Application::Get().focused.value() && !_navigator->isGameplayStarted()) {
+    if (_benefitRewardSubscriptionId && Application::Get().focused.value() && !_navigator->isGameplayStarted() &&
+        !IsAnyFanfareShown(*_scope->Resolve<Ibo::UI::Root::IRootViewModel>())) {
         const SubscriptionId id = *std::exchange(_benefitRewardSubscriptionId, std::nullopt);
         (*_scope->Resolve<Ibo::UI::Meta::ShowSubscriptionBenefitReward>())(id, {}).Detach();
     }

@@ -14,4 +14,12 @@ TEST_F(RunResultTest, LeadsToTheSubscriptionAndThenPaysItsReward) {
     Play(2);
     Choose("Buy");
     EXPECT_TRUE(PlayUntil([&] { return Brass() > brass; }, 10)) << Shown().View();
+
+    Play(3);
+    ClickOn("TakeRewards");
+    ASSERT_TRUE(PlayUntil([&] { return TopDialog().StartsWith("PlayerLevelUp"); }, 30)) << Shown().View();
+    EXPECT_FALSE(Shown().Contains("GenericReward")) << "one fanfare after the other";
+    Play(2);
+    PressBack();
+    EXPECT_TRUE(PlayUntil([&] { return TopDialog().StartsWith("GenericReward"); }, 3)) << Shown().View();
 }
