@@ -17,13 +17,14 @@ struct MissionResultValues {
     MissionResultViewModel::Page page{};
     LocalizedStringId caption;
     String regionText = "", stageDescription = "";
-    bool isHordeEvent = false, isExtraRewardAvailable = false;
+    bool isHordeEvent = false, isExtraRewardAvailable = false, isExtraRewardBought = false;
     bool canPurchaseHordeEventPass = false, hordeEventPassPurchased = false;
 };
 DESCRIBED(MissionResultValues)
-DESCRIBE(MissionResultValues, FIELDS(win, newBest, xpReceived, stage, playersBeaten, oldLevel, newLevel, oldFraction,
-                                  newFraction, page, caption) FIELDS(regionText, stageDescription, isHordeEvent,
-                                  isExtraRewardAvailable, canPurchaseHordeEventPass, hordeEventPassPurchased))
+DESCRIBE(MissionResultValues,
+    FIELDS(win, newBest, xpReceived, stage, playersBeaten, oldLevel, newLevel, oldFraction, newFraction, page, caption)
+        FIELDS(regionText, stageDescription, isHordeEvent, isExtraRewardAvailable, isExtraRewardBought,
+            canPurchaseHordeEventPass, hordeEventPassPurchased))
 
 struct SampleResultHero {
     Ref<HeroRef> heroRef;

@@ -29,8 +29,8 @@ DESCRIBE(MissionResultViewModel,
         levelFraction) PROPERTIES(rewards, conditionalRewards, hasItems, hasRewards, hasFewItems, needsTwoRows,
         hasConditionalRewards, advice, subscription, isExtraRewardAvailable, extraRewardPriceViewModel, extraRewards,
         isHordeEvent, hordeEventPointsViewModel, hordeEventPointsWithBattlePassViewModel, hordeEventPassPurchased,
-        canPurchaseHordeEventPass) ACTIONS(TapToContinue, PurchaseExtraMissionReward, ShowEventPassPurchase, Close)
-        VOLATILE(isLevelUp, shownLevel, levelFraction, isExtraRewardAvailable))
+        canPurchaseHordeEventPass, isExtraRewardBought) ACTIONS(TapToContinue, PurchaseExtraMissionReward,
+        ShowEventPassPurchase, Close) VOLATILE(isLevelUp, shownLevel, levelFraction, isExtraRewardAvailable))
 
 static const MetaScopeEntry missionResultRegistration([](Jub::DI::IScopeConfiguration& scope) {
     BindWindow<ShowMissionResultScreen, MissionResultViewModel>(

@@ -91,6 +91,7 @@ public:
 
     // A part of the rewards once more, for an advert.
     bool isExtraRewardAvailable() const;
+    bool isExtraRewardBought() const;
     std::shared_ptr<IStorePriceViewModel> extraRewardPriceViewModel;
     Items extraRewards;
     void PurchaseExtraMissionReward();
@@ -109,7 +110,6 @@ private:
     double GetShownProgress() const; // the level and the part of the next one
     void InitRewards(const GameResultForPlayerPayload& result);
     Items MakeItems(const InventoryRewards& given) const;
-    bool isExtraRewardBought() const;
     void InitHordeEvent(const GameResultForPlayerPayload& result);
     bool IsEventRunning() const;
     std::optional<StoreProductId> GetEventPassProduct() const;
