@@ -33,8 +33,10 @@ private:
 };
 DESCRIBED(PlaySfxOnEventBase)
 
-class PlaySfxOnPointerDown final : public PlaySfxOnEventBase, public IPointerDownHandler {
+// A key that stands for a press plays it, too.
+class PlaySfxOnPointerDown final : public PlaySfxOnEventBase, public IPointerDownHandler, public ISubmitHandler {
     void OnPointerDown(const PointerEvent&) override { Play(); }
+    void OnSubmit() override { Play(); }
 };
 DESCRIBED(PlaySfxOnPointerDown)
 

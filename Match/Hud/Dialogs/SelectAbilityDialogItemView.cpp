@@ -1,6 +1,7 @@
 #include "Hud/Elements/Widgets.h"
 #include "Input/Input.h"
 #include "Ui/Button.h"
+#include "Ui/EventSystem.h"
 
 namespace Gameplay::HUD {
 
@@ -23,7 +24,7 @@ struct SelectAbilityDialogItemView final : Component, IUpdate {
         SetScale(*card, scaleAnimation.Evaluate(t) * (1 + 0.06f * _nearness - 0.2f * Clamp01(_hidden)));
         key->text(ToText(index + 1));
         if (index < 9 && card->IsInteractable() && Input::Get().WentDown(Digit(index + 1)))
-            card->As<ISubmitHandler>()->OnSubmit();
+            EventSystem::Send(&card->Object(), &ISubmitHandler::OnSubmit);
     }
 
     Handle<Button> card;
