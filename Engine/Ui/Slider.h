@@ -5,7 +5,7 @@
 namespace Engine {
 
 // The base of sliders and scrollbars: a handle moves along its parent, from the edge that has the lowest value.
-class SlidingControl : public Selectable, public IDragHandler {
+class SlidingControl : public Selectable, public IDragHandler, public IPointerClickHandler {
 public:
     Handle<RectTransform> handle; // the part that moves
     RectEdge origin = RectEdge::Left;
@@ -22,6 +22,7 @@ protected:
 
 private:
     void OnDrag(const PointerEvent& event) override;
+    void OnPointerClick(const PointerEvent&) override {} // keeps the click from a button around the control
     // Returns the position of a screen pixel along the track.
     float PartAt(Vector2 position) const;
 
