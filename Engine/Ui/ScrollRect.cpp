@@ -136,9 +136,10 @@ void ScrollRect::OnEndDrag(const PointerEvent& event) {
 
 void ScrollRect::OnScroll(const PointerEvent& event) {
     if (!content) return;
-    // Wheels turn up and down; content that moves sideways only follows them, too.
+    // Content that only moves sideways also follows a wheel, which turns up and down. A swipe on a touchpad has some of
+    // both directions, and the larger one counts.
     Vector2 turned = {-event.scrolled.x, -event.scrolled.y};
-    if (horizontal && !vertical && turned.x == 0) turned.x = -turned.y;
+    if (horizontal && !vertical && std::abs(turned.x) < std::abs(turned.y)) turned.x = -turned.y;
     const Vector2 move = turned * scrollSensitivity;
     MoveTo(content->anchoredPosition() + move + MissingAfter(move));
 }
