@@ -6,6 +6,13 @@
 
 namespace Engine {
 
+// Returns how far the pointer may move during a click, and between the two of a double click, in pixels. A player in a
+// hurry clicks before the mouse has come to rest.
+static float ClickTolerance(const PointerEvent& event, float dragThreshold) {
+    if (event.pointerId != Input::Mouse) return dragThreshold;
+    return std::max(dragThreshold, 0.02f * Input::Get().screen.height);
+}
+
 EventSystem* EventSystem::Current() { return Ui::Current() ? &Ui::Current()->events : nullptr; }
 
 void EventSystem::selected(SceneObject* object) {
@@ -99,8 +106,8 @@ bool EventSystem::IsMeant(const Pointer& pointer) const {
     SceneObject* const hit = event.hit.Get();
     if (Arrival::IsUnderWayAbove(hit)) return false;
     const SceneObject* const clicked = FindHandler<IPointerClickHandler>(hit);
-    const bool isSecond =
-        pointer.sinceClick < doubleClick && Distance(event.position, event.pressPosition) < dragThreshold;
+    const bool isSecond = pointer.sinceClick < doubleClick &&
+                          Distance(event.position, pointer.clickPosition) < ClickTolerance(event, dragThreshold);
     return !isSecond || !clicked || clicked == pointer.lastClicked.Get();
 }
 
@@ -126,7 +133,10 @@ void EventSystem::Drag(Pointer& pointer) {
     PointerEvent& event = pointer.event;
     if (!pointer.dragged) return;
     if (!event.isDragging) {
-        if (Distance(event.position, event.pressPosition) < dragThreshold) return;
+        // A list that is dragged by one of its buttons takes the click away from it.
+        const bool cancelsClick = pointer.clicked && pointer.clicked != pointer.dragged;
+        const float threshold = cancelsClick ? ClickTolerance(event, dragThreshold) : dragThreshold;
+        if (Distance(event.position, event.pressPosition) < threshold) return;
         event.isDragging = true;
         // The player doesn't mean the pressed object when he drags another one.
         if (pointer.pressed != pointer.dragged)
@@ -145,6 +155,7 @@ void EventSystem::Release(Pointer& pointer) {
     Send(pressed.Get(), &IPointerUpHandler::OnPointerUp, event);
     if (clicked && FindHandler<IPointerClickHandler>(event.hit.Get()) == clicked.Get()) {
         pointer.lastClicked = clicked;
+        pointer.clickPosition = event.position;
         pointer.sinceClick = 0;
         Send(clicked.Get(), &IPointerClickHandler::OnPointerClick, event);
     }

@@ -55,6 +55,7 @@ private:
         Handle<SceneObject> pressed, clicked, dragged; // notified of the end
         std::vector<Handle<SceneObject>> entered;      // from what it is over up to the root
         Handle<SceneObject> lastClicked;
+        Vector2 clickPosition;                                     // where that click ended
         float sinceClick = std::numeric_limits<float>::infinity(); // seconds
     };
 
