@@ -4,6 +4,7 @@
 #include "Purchases/IapModel.h"
 #include "Scene/Application.h"
 #include "Screens/Lobby/LandingSceneModel.h"
+#include "SoundManager/ISoundManager.h"
 #include "Store/StorePricePlugin.h"
 
 namespace Kvd::Store::Model {
@@ -42,6 +43,9 @@ Async<> StorePendingRewardsService::HandOut(StorePendingRewardId id) {
     Disposable secrecy = meta->HoldVersion();
     InventoryGiveReport report = _pending->ConsumePendingReward(id);
     LogReceived(data, product, report);
+    // The till rings now, and not at the press on the buy button, which may only have opened a question.
+    if (product && (product->price.As<InventoryPriceRef>() || product->price.As<IapPriceRef>()))
+        if (const auto till = _scope->Resolve<SoundManager::ISoundManager>()->GetEffect("Purchase")) till->Play({});
 
     const auto processor = _scope->Resolve<StoreRewardsProcessor>();
     co_await processor->PresentDraw(productId, product);

@@ -1,4 +1,5 @@
 #include "App/Store/StoreTest.h"
+#include "Audio/AudioSource.h"
 #include "Purchases/IapModel.h"
 #include "Records/GameConfig.h"
 #include "Store/StoreServerProtocol.h"
@@ -38,6 +39,21 @@ TEST_F(PaymentsTest, ATestPurchaseSaysThatItIsOneAndPaysOnce) {
     Wait(3);
     Restart();
     EXPECT_EQ(Count("hc"), 150);
+}
+
+TEST_F(PaymentsTest, TheTillRingsWhenItIsPaidAndNotBefore) {
+    const auto& till = application.GetAssets().Get<AudioClip>("Recordings/Purchase");
+    const auto rings = [&] {
+        return std::ranges::any_of(application.FindComponents<AudioSource>(),
+            [&](const AudioSource* source) { return source->IsPlaying() && &*source->clip == &till; });
+    };
+    (*Get<ShowStoreSingleProductWindow>())(Product("product_amber_1"), {}).Detach();
+    Wait();
+    ClickOn("StoreBuyButton");
+    EXPECT_FALSE(rings());
+    Answer("Buy");
+    for (int i = 0; i < 20 && !rings(); i++) RunFrame();
+    EXPECT_TRUE(rings());
 }
 
 TEST_F(PaymentsTest, ACancelledOrForgottenPurchaseGivesNothingAndCanBeMadeAgain) {
