@@ -1,7 +1,7 @@
 #include "Input/Input.h"
 #include "Scene/Component.h"
 #include "Types/Describe.h"
-#include "Ui/Button.h"
+#include "Ui/EventSystem.h"
 
 namespace Gameplay::HUD {
 
@@ -10,7 +10,7 @@ struct ResumeKeyView final : Component, IUpdate {
     void OnEnable() override { _isOpening = true; }
     void Update() override {
         const bool isPressed = Input::Get().WentDown(Letter('P'));
-        if (isPressed && !_isOpening) Object().RequireComponent<Button>().As<ISubmitHandler>()->OnSubmit();
+        if (isPressed && !_isOpening) EventSystem::Send(&Object(), &ISubmitHandler::OnSubmit);
         _isOpening = _isOpening && isPressed;
     }
 

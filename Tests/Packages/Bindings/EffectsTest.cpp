@@ -78,12 +78,13 @@ TEST_F(EffectsTest, APressSoundsWhileTheViewIsBound) {
     button.activeSelf(true);
     RunFrame();
     Click({500, 250});
+    EventSystem::Send(&button, &ISubmitHandler::OnSubmit); // a key
     button.GetComponent<Selectable>()->interactable(false);
     Click({500, 250});
     bound.Dispose();
     button.GetComponent<Selectable>()->interactable(true);
     Click({500, 250});
-    EXPECT_EQ(String::Join(" ", sounds->asked), "click click");
+    EXPECT_EQ(String::Join(" ", sounds->asked), "click click click");
 }
 
 TEST_F(EffectsTest, EventsCallWhatTheViewModelHas) {
