@@ -99,7 +99,7 @@ Async<> GameplayWindowProvider::ShowStageIntroHordeEventWindow() {
 void GameplayWindowProvider::ShowStageClearedWindow() {
     const RunDataManager& run = _contexts.singleton.runData();
     // A run of the lift is a floor.
-    if (run.gameplayType == GameplayType::Trials && run.roomIndex + 1 == run.roomRefs.Count()) {
+    if (run.gameplayType == GameplayType::Trials && run.isLastRoom()) {
         const String floor = _localization->GetStringSafe(LocalizedStringId(run.regionRef->nameLid));
         return ShowWindow(std::make_shared<FloorClearedViewModel>(*_localization, floor), false).Detach();
     }

@@ -89,7 +89,7 @@ bool RegionGameplay::HasNextRoom(RoomEndReasonTypes reason) const {
         return !_config->tutorialConfigRef->gotoMetaAfterTutorial &&
                !_config->gameplayCommonRef->afterTutorialRooms.IsEmpty();
     case Part::Common:
-    case Part::Challenge: return _runData->roomIndex + 1 < _runData->roomRefs.Count();
+    case Part::Challenge: return !_runData->isLastRoom();
     case Part::Test: return true;
     default: throw ArgumentOutOfRangeException("part");
     }

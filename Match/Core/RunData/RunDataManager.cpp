@@ -125,7 +125,7 @@ bool RunDataManager::WillGetNewLevelFor(int64_t amount) const {
 }
 
 int32_t RunDataManager::CalculateMasteryForRoomCompletion() const {
-    if (roomIndex + 1 == roomRefs.Count()) return 0; // there is nothing left to use an ability on
+    if (isLastRoom()) return 0; // there is nothing left to use an ability on
     return Random::Range(roomRef->masteryGainMin, std::max(roomRef->masteryGainMin, roomRef->masteryGainMax) + 1);
 }
 

@@ -28,6 +28,7 @@ struct RunDataManager : GameplayState {
     Ref<MapRef> map() const { return mapRefs[roomIndex]; }
     // Makes this room the current one and restarts its clock.
     void SetRoomIndex(int32_t index);
+    bool isLastRoom() const { return roomIndex + 1 == roomRefs.Count(); }
     bool isTutorialScenario() const;
     // Throws when there is no such room.
     static Ref<RoomRef> GetRoom(const List<Ref<RoomRef>>& rooms, int32_t index);
@@ -42,7 +43,7 @@ struct RunDataManager : GameplayState {
     bool isMaxMasteryLevel() const { return currentMasteryLevel() >= maxMasteryLevel(); }
     bool WillGetNewLevelFor(int64_t amount) const;
     void GiveTutorialMastery(int64_t amount) { totalMastery += amount; }
-    // Rolls the amount of mastery that the current room gives.
+    // Rolls the amount of mastery that the current room gives; 0 for the last one.
     int32_t CalculateMasteryForRoomCompletion() const;
 
     // Abilities.

@@ -84,10 +84,9 @@ struct StageIntroDialogSystem final : DialogSystem {
 private:
     Async<> ShowIntro() const {
         const RunDataManager& run = _contexts.singleton.runData();
-        const int32_t last = run.roomRefs.Count() - 1;
         if (_contexts.singleton.options().gameplayType == GameplayType::HordeEvent)
             return Windows().ShowStageIntroHordeEventWindow();
-        if (run.roomIndex == last) return Windows().ShowStageIntroBossWindow();
+        if (run.isLastRoom()) return Windows().ShowStageIntroBossWindow();
         const auto [stage, total] = StageNumber(run);
         return Windows().ShowStageIntroWindow(stage, total);
     }
