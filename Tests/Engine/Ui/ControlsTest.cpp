@@ -123,8 +123,11 @@ TEST_F(ControlsTest, SlidersFollowTheFinger) {
     slider.origin = RectEdge::Right;
     slider.value(6);
     EXPECT_EQ(slider.fill->anchorMin().x, 0.25f);
+    int32_t clicks = 0;
+    const Disposable counting = screen.AddComponent<Button>().clicked.Subscribe([&] { clicks++; });
     Click({401, 250});
     EXPECT_NEAR(slider.value(), 7.96f, 0.001f);
+    EXPECT_EQ(clicks, 0) << "of the button around it";
     slider.minValue(9);
     EXPECT_EQ(slider.value(), 9) << "limits that cross do no harm";
     slider.value(NAN);
@@ -194,6 +197,24 @@ TEST_F(ControlsTest, ScrollRectsMoveTheirContent) {
     EXPECT_NEAR(content.anchoredPosition().y, 100, 0.01f);
     RunFrame();
     EXPECT_NEAR(bar.value(), 0.5f, 1e-5f);
+}
+
+TEST_F(ControlsTest, WheelsAndTouchpadsScrollSideways) {
+    auto& scroll = AddControl<ScrollRect>();
+    scroll.vertical = false;
+    scroll.movementType = MovementType::Unrestricted;
+    scroll.scrollSensitivity = 10;
+    scroll.content = &AddRect(scroll.Object(), {2000, 40});
+    input.MouseMove(Middle);
+    RunFrame();
+    const std::pair<Vector2, float> moves[] = {
+        {{0, 1}, 10}, {{0.2f, 1}, 10}, {{0.2f, -1}, -10}, {{1, 0.2f}, -10}, {{-1, 0.2f}, 10}};
+    for (const auto& [scrolled, moved] : moves) {
+        scroll.content->anchoredPosition({});
+        input.MouseScroll(scrolled);
+        RunFrame();
+        EXPECT_EQ(scroll.content->anchoredPosition(), (Vector2{moved, 0})) << scrolled.x << ", " << scrolled.y;
+    }
 }
 
 TEST_F(ControlsTest, APressThatStopsScrollingClicksNothing) {

@@ -140,6 +140,31 @@ TEST_F(EventSystemTest, DraggingTakesThePressAway) {
     EXPECT_EQ(Calls(), "b+ b( b=> b- b! b) ");
 }
 
+TEST_F(EventSystemTest, AMouseMayMoveWhileItClicks) {
+    a.AddComponent<Dragger>();
+    b.AddComponent<Presser>();
+    ui.events.dragThreshold = 4;
+    const auto press = [&](int32_t finger, float from, float to) {
+        input.TouchDown(finger, {from, 250});
+        RunFrame();
+        input.TouchMove(finger, {to, 250});
+        RunFrame();
+        input.TouchUp(finger);
+        RunFrame();
+        return Calls();
+    };
+    EXPECT_EQ(press(1, 500, 506), "b+ b- a( a=> a) ");
+    EXPECT_EQ(press(Input::Mouse, 500, 506), "b+ b- b! ");
+    EXPECT_EQ(press(Input::Mouse, 500, 512), "b+ b- a( a=> a) ");
+    b.AddComponent<Dragger>();
+    EXPECT_EQ(press(Input::Mouse, 500, 506), "b+ b( b=> b- b! b) ") << "such as a slider, which follows at once";
+    Add(b, {100, 100}, {}, "opened").AddComponent<Presser>();
+    RunFrame();
+    EXPECT_EQ(press(Input::Mouse, 512, 512), "") << "the second half of a double click";
+    Pause();
+    EXPECT_EQ(press(Input::Mouse, 512, 512), "opened+ opened- opened! ");
+}
+
 TEST_F(EventSystemTest, KeysGoToTheSelectedObject) {
     a.AddComponent<Chosen>();
     c.AddComponent<Chosen>();
