@@ -129,12 +129,11 @@ struct BtTutorialHighlightFusionItem final : HoldingAction {
 
 private:
     Disposable Acquire() override {
-        _highlightedId.reset();
-        return {};
+        _highlightedId = equipmentId;
+        return equipmentId ? game().uiModel->HighlightElement(Ids::FusionComponentsItem(*equipmentId)) : Disposable();
     }
     void OnUpdate() override {
-        if (std::exchange(_highlightedId, equipmentId) == equipmentId) return;
-        _token = equipmentId ? game().uiModel->HighlightElement(Ids::FusionComponentsItem(*equipmentId)) : Disposable();
+        if (_highlightedId != equipmentId) _token = Acquire();
     }
 
     std::optional<EquipmentId> _highlightedId;

@@ -55,7 +55,15 @@ struct MetaTutorialTest : CampaignTest {
         for (int32_t i = 0; i < 40 && (Frames(6), !Pointer()); i++) FollowHint();
         return Pointer();
     }
+    // Expects that no badge lights up from the first hand to the end of the step.
     testing::AssertionResult FollowHintsThrough(const char* step) {
+        bool hasBegun = false;
+        const Disposable watching = application.Frames(Phase::End).Subscribe([&] {
+            hasBegun |= Pointer() != nullptr;
+            if (!hasBegun || IsFinished(step)) return;
+            for (const auto* badge : application.FindComponents<Kvd::Ibo::UI::Meta::AsksForAttention>())
+                EXPECT_EQ(badge->Object().GetComponent<CanvasGroup>()->alpha(), 0) << badge->Object().Path().View();
+        });
         for (int32_t i = 0; i < 80 && !IsFinished(step); i++) FollowHint();
         return testing::AssertionResult(IsFinished(step)) << step << " is open; shown: " << Shown().View();
     }
