@@ -35,13 +35,17 @@ DESCRIBED(PlaySfxOnEventBase)
 
 // A key that stands for a press plays it, too.
 class PlaySfxOnPointerDown final : public PlaySfxOnEventBase, public IPointerDownHandler, public ISubmitHandler {
-    void OnPointerDown(const PointerEvent&) override { Play(); }
+    void OnPointerDown(const PointerEvent& event) override {
+        if (event.button == PointerButton::Left) Play();
+    }
     void OnSubmit() override { Play(); }
 };
 DESCRIBED(PlaySfxOnPointerDown)
 
 class PlaySfxOnPointerUp final : public PlaySfxOnEventBase, public IPointerUpHandler {
-    void OnPointerUp(const PointerEvent&) override { Play(); }
+    void OnPointerUp(const PointerEvent& event) override {
+        if (event.button == PointerButton::Left) Play();
+    }
 };
 DESCRIBED(PlaySfxOnPointerUp)
 

@@ -79,6 +79,9 @@ TEST_F(EffectsTest, APressSoundsWhileTheViewIsBound) {
     RunFrame();
     Click({500, 250});
     EventSystem::Send(&button, &ISubmitHandler::OnSubmit); // a key
+    input.MouseMove({500, 250});
+    input.KeyDown(Key::MouseRight); // which clicks nothing
+    RunFrame();
     button.GetComponent<Selectable>()->interactable(false);
     Click({500, 250});
     bound.Dispose();
