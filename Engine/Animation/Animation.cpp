@@ -58,7 +58,7 @@ void Animation::Sample() {
         _targetClip = clip.Get();
     }
     const float poses = clip->posesPerSecond;
-    const double posed = poses > 0 ? std::floor(time * poses) / poses : time;
+    const double posed = poses > 0 ? std::ceil(time * poses) / poses : time; // the end is a pose, too
     const float seconds = clip->length > 0 ? clip->SecondsAt(posed / clip->length) : 0;
     std::vector<float> values;
     for (const AnimationTrack& track : clip->tracks) values.push_back(track.curve.Evaluate(seconds));

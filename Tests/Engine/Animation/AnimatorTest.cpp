@@ -147,6 +147,7 @@ TEST_F(AnimatorTest, ClipsDriveAnyNumberAndCallActions) {
     animation.Play();
     application.RunFrame(0.25);
     EXPECT_LT(lamp.size().y, 10);
+    animation.clip->posesPerSecond = 1.5f; // a second isn't a whole number of them
     root.activeSelf(false);
     EXPECT_EQ(lamp.size().y, 10) << "nothing is left half-way";
     EXPECT_TRUE(errors.empty());
