@@ -60,13 +60,17 @@ public:
         const int32_t channels = _info.channels;
         AudioSamples samples{.rate = _info.samplerate, .channels = std::min(channels, 2)};
         constexpr size_t mostValues = 1 << 27; // about half an hour
-        std::vector<int16_t> part(channels * 4096);
+        // As integers, values that are too loud would wrap around.
+        std::vector<float> part(channels * 4096);
         constexpr int64_t usualValues = 1 << 24; // of music
         samples.values.reserve(std::clamp<int64_t>(_info.frames, 0, usualValues / 2) * samples.channels);
-        while (const sf_count_t frames = sf_readf_short(_file.get(), part.data(), part.size() / channels)) {
+        while (const sf_count_t frames = sf_readf_float(_file.get(), part.data(), part.size() / channels)) {
             if (samples.values.size() > mostValues) Fail("It is too long.");
             for (sf_count_t i = 0; channels > 2 && i < frames * 2; i++) part[i] = part[i / 2 * channels + i % 2];
-            samples.values.insert(samples.values.end(), part.begin(), part.begin() + frames * samples.channels);
+            const size_t start = samples.values.size(), count = frames * samples.channels;
+            samples.values.resize(start + count);
+            std::ranges::transform(std::span(part).first(count), samples.values.begin() + start,
+                [](float value) { return int16_t(std::min(std::max(-32768.0f, value * 32768), 32767.0f)); });
         }
         if (samples.values.empty()) Fail("There is nothing in it.");
         return samples;

@@ -339,6 +339,14 @@ TEST_F(AudioTest, DamagedFilesAreErrors) {
     }
 }
 
+TEST_F(AudioTest, ARecordingMayBeTooLoud) {
+    constexpr std::string_view heading( // of two floats
+        "RIFF\x2C\0\0\0WAVEfmt \x10\0\0\0\3\0\1\0\x40\x1F\0\0\0\x7D\0\0\4\0\x20\0data\x8\0\0\0", 44);
+    const float values[] = {0.25f, 1.5f};
+    Files::Write(folder / "Sound.wav", Bytes(heading) + Bytes(reinterpret_cast<const char*>(values), sizeof values));
+    EXPECT_EQ(AudioClip("Sound").samples()->values, (std::vector<int16_t>{8192, 32767}));
+}
+
 TEST_F(AudioTest, SoundsEndWithoutADevice) {
     setenv("SDL_AUDIODRIVER", "none", 1);
     AudioDevice device;
