@@ -48,7 +48,7 @@ bool AudioVoice::Render(std::span<float> output) {
     AudioBlock block;
     const std::span<float> samples = std::span(block).first(output.size());
     const double position = _position;
-    if (!Read(samples)) _state = State::Over;
+    if (!Read(samples) && isHeard) _state = State::Over;
     if (_state == State::Paused) _position = position;
 
     Filter(samples);

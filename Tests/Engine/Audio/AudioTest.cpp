@@ -115,6 +115,14 @@ TEST_F(AudioTest, PlaysToTheEndWithPauses) {
     EXPECT_FALSE(source.IsPlaying());
 
     source.Play();
+    source.time(0.999f);
+    source.Pause();
+    Hear(0.1f);
+    source.Play();
+    Hear(0.1f);
+    EXPECT_FALSE(source.IsPlaying()) << "it doesn't start again";
+
+    source.Play();
     source.pitch = 2;
     HearNext();
     EXPECT_NEAR(source.time(), 0.1f, 0.001f);
