@@ -89,8 +89,9 @@ Areas ForwardRenderer::Render(RenderDevice& device, std::span<Camera* const> cam
 Areas ForwardRenderer::DrawBase(
     RenderDevice& device, const Camera& camera, const CommandBuffer::SetTarget& target, bool isAlone) {
     Picture& picture = _pictures[camera.InstanceId()];
-    picture.camera = &camera;
     const bool canBeKept = isAlone && camera.stack.IsEmpty() && camera.clearMode <= ClearMode::Color;
+    if (!canBeKept) picture = {}; // others draw over it
+    picture.camera = &camera;
     Areas changed = DrawCamera(device, camera, target, canBeKept ? &picture : nullptr);
     for (const Handle<Camera>& overlay : camera.stack)
         if (overlay && overlay->IsActive()) changed.Add(DrawCamera(device, *overlay, target, nullptr));

@@ -103,6 +103,21 @@ camera
 draw Square Solid part 0 pass 0)");
 }
 
+TEST_F(CameraTest, DrawsAnewWhatAnotherHasDrawnOver) {
+    Camera &hud = AddCamera(), &world = AddCamera();
+    hud.type = CameraType::Overlay;
+    Texture screen("Screen", 16, 8);
+    RecordingDevice device;
+    device.screen = &screen;
+    for (int i = 0; i < 8; i++) DrawCameras(device);
+    world.stack.Add(&hud);
+    DrawCameras(device);
+    world.stack.Clear();
+    device.lines.Clear();
+    DrawCameras(device);
+    EXPECT_FALSE(device.lines.IsEmpty());
+}
+
 TEST_F(CameraTest, ShowsTheFrontsOfWhatLiesAhead) {
     const auto surface = Surface::OpenInMemory(16, 8);
     const auto device = RenderDevice::Open(*surface);
