@@ -208,6 +208,12 @@ bool HasOptionWithEffect() {
     });
 }
 
+int FailToRead(const Exception& error) {
+    if (!HasOptionWithEffect()) return FailUnexpectedly();
+    fprintf(stderr, "%s\n", error.what());
+    return 2;
+}
+
 void PrintUsage(FILE* to) { fprintf(to, "Usage: roomfall [OPTION]...\n%s", StartOption::Usage().CString()); }
 
 } // namespace
@@ -233,9 +239,9 @@ int main(int count, char** arguments) {
     } catch (const IOException& error) {
         return Fail(error.Message());
     } catch (const FormatException& error) {
-        if (!HasOptionWithEffect()) return FailUnexpectedly();
-        fprintf(stderr, "%s\n", error.what());
-        return 2;
+        return FailToRead(error);
+    } catch (const OverflowException& error) {
+        return FailToRead(error);
     } catch (...) {
         return FailUnexpectedly();
     }
