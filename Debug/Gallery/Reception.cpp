@@ -32,16 +32,19 @@ static std::shared_ptr<GuestViewModel> MakeFormerGuest(int32_t entry) {
         (chance / 64 % 4 + 1) * 100 + chance / 256 % 24 + 1, chance / 8192 % 9 + 1);
 }
 
-RoomViewModel::RoomViewModel(int32_t number)
-    : number(number), isTaken(HashNumber(number) % 3 == 0), color(CombineLatest([](bool isTaken, bool isChosen) {
+RoomViewModel::RoomViewModel(int32_t number, bool isTaken)
+    : number(number), isTaken(isTaken), color(CombineLatest([](bool isTaken, bool isChosen) {
           return isChosen  ? Color{0.23f, 0.48f, 0.78f}
                  : isTaken ? Color{0.2f, 0.16f, 0.2f}
                            : Color{0.18f, 0.24f, 0.32f};
-      }, isTaken, isChosen)) {}
+      }, this->isTaken, isChosen)) {}
 
 ReceptionViewModel::ReceptionViewModel()
     : rooms(Jub::RxMvvm::ToSelectionCollection(floor.Select([](int32_t floor) { return GetRoomNumbers(floor + 1); }),
-          [](int32_t number) { return std::make_shared<RoomViewModel>(number); })),
+          [this](int32_t number) {
+              return std::make_shared<RoomViewModel>(
+                  number, _newlyTaken.Contains(number) || HashNumber(number) % 3 == 0);
+          })),
       greeting(name.Select(
           [](const String& name) { return name == "" ? String("Who is there?") : "Good evening, " + name + "."; })),
       bill(CombineLatest(
@@ -67,6 +70,7 @@ ReceptionViewModel::ReceptionViewModel()
         .Subscribe([this] {
         const RoomHandle room = rooms[rooms.selectionIndex().value()];
         room->isTaken.value(true);
+        _newlyTaken.Add(room->number);
         _guests.Insert(0, MakeGuest(_guests.Count() + 1, name.value(), room->number, nights.value()));
         Leave();
     }).AddTo(_subscriptions);

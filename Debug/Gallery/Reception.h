@@ -6,7 +6,7 @@ namespace Roomfall {
 
 class RoomViewModel {
 public:
-    explicit RoomViewModel(int32_t number);
+    RoomViewModel(int32_t number, bool isTaken);
 
     int32_t number;
     ReactiveProperty<bool> isTaken, isChosen;
@@ -24,6 +24,7 @@ DESCRIBED(GuestViewModel)
 // What the gallery's second page is bound to: a guest chooses a room and signs the book.
 class ReceptionViewModel {
     ReactiveCollection<std::shared_ptr<GuestViewModel>> _guests;
+    Set<int32_t> _newlyTaken; // the numbers of rooms
 
 public:
     ReceptionViewModel();

@@ -2,6 +2,7 @@
 
 #include "Bindings/ListView.h"
 #include "Files/Folders.h"
+#include "Gallery/Reception.h"
 #include "Input/Input.h"
 #include "Scene/Application.h"
 #include "Ui/CanvasGroup.h"
@@ -134,4 +135,15 @@ TEST_F(GalleryTest, AGuestTakesARoom) {
     Click("Head/First");
     EXPECT_FALSE(Find<RectTransform>("Reception").IsActive());
     EXPECT_TRUE(Find<RectTransform>("Controls").IsActive());
+}
+
+TEST(ReceptionTest, ATakenRoomIsStillTakenWhenItsFloorIsShownAgain) {
+    Roomfall::ReceptionViewModel reception;
+    reception.floor.value(1);
+    reception.name.value("Ada");
+    reception.rooms.selectionIndex().value(0);
+    reception.checkIn.Execute();
+    reception.floor.value(0);
+    reception.floor.value(1);
+    EXPECT_TRUE(reception.rooms[0]->isTaken.value());
 }
