@@ -20,7 +20,7 @@ void OnScreenTouchDelta::OnEnable() {
 }
 
 void OnScreenTouchDelta::OnDisable() {
-    _isDragging = false;
+    if (_isDragging) OnEndDrag({}); // or the button stays pressed for others that use its name
     VirtualControls& controls = Input::Get().controls;
     if (CountUser(touchButton, -1)) controls.UnregisterButton(touchButton);
     for (const String& axis : {horizontalAxis, verticalAxis})

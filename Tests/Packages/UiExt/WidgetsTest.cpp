@@ -34,6 +34,18 @@ TEST_F(WidgetsTest, TheSafeAreaFollowsANotch) {
     EXPECT_NEAR(pixels().XMax(), 1000, 0.1);
 }
 
+TEST_F(WidgetsTest, ADragEndsWithItsPreview) {
+    const SceneObject& view = Show(R"({ "place": "fill", "children": [
+        { "components": [ { "@type": "OnScreenTouchDelta", "touchButton": "turn" } ] },
+        { "name": "Held", "size": 400, "components": [ "Image", { "@type": "OnScreenTouchDelta", "touchButton": "turn" } ] } ] })");
+    RunFrame();
+    Press({500, 250});
+    Move({600, 250});
+    EXPECT_TRUE(input.controls.IsPressed("turn"));
+    view.FindChild("Held")->activeSelf(false);
+    EXPECT_FALSE(input.controls.IsPressed("turn"));
+}
+
 TEST_F(WidgetsTest, APopupMovesIntoItsCanvas) {
     const SceneObject& view = Show(R"({ "size": 100, "at": [470, 0], "components": [
         { "@type": "NudgeIntoScreen", "target": "", "stickyMargins": [10, 10] } ] })");
