@@ -3,6 +3,7 @@
 #include "Errors/IRootExceptionProcessor.h"
 #include "Physics/Casts.h"
 #include "Rooms/Level/LevelExit.h"
+#include "Scene/Instantiate.h"
 #include "Ui/CanvasGroup.h"
 #include "Ui/Label.h"
 #include "Utils/Scene/LayerConsts.h"
@@ -116,6 +117,15 @@ TEST_F(ControlsTest, TwoFingersWalkAndLookAndShowTheTouchControls) {
     Tap(Letter('Z'));
     EXPECT_LT(Distance(HeroPosition(), end), 0.001);
     EXPECT_EQ(TouchControlsOpacity(), 0);
+}
+
+TEST_F(ControlsTest, TheMouseStillTurnsTheViewAfterAWeaponWasShown) {
+    Enter();
+    application.LastingScene().Add(Copy(application.GetTemplates().Get("Views/Armory/WeaponPreview"))).Destroy();
+    Play(0.1);
+    input.MouseMoveBy({100, 0});
+    Step();
+    EXPECT_NEAR(Look().x, 10, 0.1);
 }
 
 TEST_F(ControlsTest, KeysAreNamedByThePlayersLayoutAndNotWhenHePlaysByTouch) {
