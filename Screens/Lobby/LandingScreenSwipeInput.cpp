@@ -23,7 +23,12 @@ private:
         return LandingScreenCameraController::instance.Get();
     }
 
+    void OnDisable() override {
+        if (_isDragging) OnEndDrag({}); // or what is turned would stay so
+    }
+
     void OnBeginDrag(const PointerEvent&) override {
+        _isDragging = true;
         if (auto* controller = targetController()) controller->StartDrag();
     }
 
@@ -39,8 +44,11 @@ private:
     }
 
     void OnEndDrag(const PointerEvent&) override {
+        _isDragging = false;
         if (auto* controller = targetController()) controller->EndDrag();
     }
+
+    bool _isDragging = false;
 };
 DESCRIBED(LandingScreenSwipeInput::TargetType)
 DESCRIBE(LandingScreenSwipeInput::TargetType, VALUES(Camera, Character))

@@ -10,6 +10,7 @@
 #include "Screens/GenericReward/GenericRewardViewModel.h"
 #include "Screens/LandingScreen/LandingScreenContentViewModel.h"
 #include "Screens/LandingScreen/MainMenuLoader.h"
+#include "Screens/Lobby/LandingScreenLookControllers.h"
 #include "Screens/Settings/DevicePages.h"
 #include "Screens/TopBar/TopBarViewModel.h"
 #include "Shell/Blockers/LoadingWithProgressBar.h"
@@ -105,6 +106,19 @@ TEST_F(HubTest, ReturningHomeClosesWindowsAndKeepsTheBars) {
     Get<Kvd::UI::Meta::MainMenuLoader>()->Load({}).Detach();
     Wait();
     EXPECT_EQ(Shown(), Home);
+}
+
+TEST_F(HubTest, AHeroTurnsBackWhenHisPageCloses) {
+    const SceneObject& stage = Kvd::UI::Meta::LandingScreenCharacterRotator::instance->Object();
+    const auto heroes = stage.GetComponentsInChildren<Kvd::LandingScreen::LandingScreenCameraFocusPoints>();
+    const auto heading = [&] { return heroes.at(0)->Object().transform.rotation().EulerAngles().y; };
+    const float before = heading();
+    Press({640, 360});
+    Move({700, 360});
+    EXPECT_GT(std::abs(heading() - before), 5);
+    Get<INavigationInteractor>()->NavigateTo(MainPages::Store);
+    for (int i = 0; i < 60; i++) RunFrame();
+    EXPECT_NEAR(heading(), before, 0.1);
 }
 
 TEST_F(HubTest, TheLobbyShowsHowTheRunEnded) {
