@@ -3,7 +3,6 @@
 #include "Adverts/IdfaTrackingService.h"
 #include "Purchases/IapModel.h"
 #include "Scene/Application.h"
-#include "Screens/Lobby/LandingSceneModel.h"
 #include "SoundManager/ISoundManager.h"
 #include "Store/StorePricePlugin.h"
 
@@ -54,7 +53,6 @@ Async<> StorePendingRewardsService::HandOut(StorePendingRewardId id) {
     if (product && product->price.As<AdsPriceRef>())
         co_await _scope->Resolve<IIdfaTrackingService>()->RequestIdfaTrackingIfRequired(
             IdfaRequestPlace::AfterGivingReward, {});
-    _scope->Resolve<Features::LandingScreenBackground::LandingScreenBackgroundModel>()->scene().ResetHeroes();
 }
 
 void StorePendingRewardsService::LogReceived(const StorePendingRewardAnalyticsData& data, Ref<StoreProductRef> product,

@@ -3,8 +3,11 @@
 #include "MetaCheats/CheatsModel.h"
 #include "PlayerLevel/PlayerLevelRules.h"
 #include "Screens/Lobby/LandingSceneModel.h"
+#include "Store/IStoreModel.h"
 
-using HeroScreensTest = ArsenalTest;
+struct HeroScreensTest : ArsenalTest {
+    EntityRefId HeroInFront() { return Get<LandingScreenBackgroundModel>()->scene().foregroundHero()->heroRef()->id; }
+};
 
 TEST_F(HeroScreensTest, AHeroIsUnlockedChosenAndLevelledUp) {
     StartWith({{"hero_part_secretary", 20}, {"hc", 300}, {"hero_exp", 5000}, {"sc", 50000}, {"player_exp", 1000}});
@@ -36,13 +39,27 @@ TEST_F(HeroScreensTest, AHeroIsUnlockedChosenAndLevelledUp) {
 
 TEST_F(HeroScreensTest, AHeroEquippedByARewardStandsInFrontInTheLobby) {
     StartWith({});
-    const auto front = [&] { return Get<LandingScreenBackgroundModel>()->scene().foregroundHero()->heroRef()->id; };
-    const EntityRefId before = front();
+    const EntityRefId before = HeroInFront();
     Get<Kvd::Features::Meta::Cheats::CheatsModel>()->Cheat_GiveItem(Record<InventoryRef>("id_hero_secretary"), 1);
     Play(1);
     const auto& heroes = Rules<HeroesRules>();
-    EXPECT_NE(front(), before);
-    EXPECT_EQ(front(), heroes.GetHeroRef(heroes.GetEquippedHero())->id);
+    EXPECT_NE(HeroInFront(), before);
+    EXPECT_EQ(HeroInFront(), heroes.GetHeroRef(heroes.GetEquippedHero())->id);
+}
+
+TEST_F(HeroScreensTest, APurchaseLeavesTheChosenHeroInFront) {
+    StartWith({{"hc", 100}});
+    Open(MainPages::Heroes);
+    Choose("Iris Quill");
+    Play(1);
+    const EntityRefId chosen = HeroInFront();
+    const auto store = Get<IStoreModel>();
+    store->Buy(*store->GetStoreProductIdByRef(Record<StoreProductRef>("product_brass_1")));
+    Play(1);
+    Push("ConfirmBuy");
+    PressBack(); // the reward
+    Play(1);
+    EXPECT_EQ(HeroInFront(), chosen);
 }
 
 TEST_F(HeroScreensTest, ATalentIsLearntFromItsTooltip) {
