@@ -8,9 +8,15 @@
 #include "Ui/Label.h"
 
 #include <malloc.h>
+#include <sanitizer/allocator_interface.h>
 
-// Nearly zero under a sanitizer, which has its own heap.
-inline size_t HeapInUse() { return mallinfo2().uordblks + mallinfo2().hblkhd; }
+inline size_t MemoryInUse() {
+#if __has_feature(address_sanitizer) // has its own heap
+    return __sanitizer_get_current_allocated_bytes();
+#else
+    return mallinfo2().uordblks + mallinfo2().hblkhd;
+#endif
+}
 
 // The whole game from the landing screen on, with real runs.
 struct CampaignTest : RoomTest {

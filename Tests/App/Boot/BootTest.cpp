@@ -49,9 +49,9 @@ TEST_F(BootTest, RestartsFreeTheOldGameAndKeepThePlayer) {
         ASSERT_TRUE(Restarts());
         EXPECT_TRUE(old.expired());
         EXPECT_EQ(*game->GetMetaScope()->Resolve<String>("playerId"), player);
-        if (i == 2) second = HeapInUse();
+        if (i == 2) second = MemoryInUse();
     }
-    EXPECT_LE(HeapInUse(), second + (1 << 20));
+    EXPECT_LE(MemoryInUse(), second + (1 << 20));
 }
 
 TEST_F(BootTest, AnotherQualityStaysUnlessTheRestartIsRefused) {

@@ -269,7 +269,6 @@ TEST_F(CampaignRunTest, AStoppedRunKeepsItsSaveAndLetsAnotherStart) {
 
 TEST_F(CampaignRunTest, TwentyRunsKeepTheMemoryOfTheSecond) {
     size_t second = 0;
-    if (HeapInUse() < 1 << 20) GTEST_SKIP() << "A sanitizer has its own heap.";
     for (int run = 1; run <= 20; run++) {
         Get<Meta::TimeManager>()->SetTrustDeviceTime(true);
         Get<Meta::TimeManager>()->SetTimeOffset(run * 40 * TimeSpan::Minute);
@@ -279,7 +278,7 @@ TEST_F(CampaignRunTest, TwentyRunsKeepTheMemoryOfTheSecond) {
         Play(0.2);
         EndRoom(RoomEndReasonTypes::Lose);
         CloseResult();
-        if (run == 2) second = HeapInUse();
+        if (run == 2) second = MemoryInUse();
     }
-    EXPECT_LE(HeapInUse(), second * 1.05);
+    EXPECT_LE(MemoryInUse(), second * 1.05);
 }

@@ -4,7 +4,6 @@
 #include "Files/Files.h"
 #include "Preview/ViewPreview.h"
 
-#include <sanitizer/allocator_interface.h>
 #include <sys/time.h>
 
 namespace {
@@ -14,14 +13,6 @@ enum class Save { New, Middle, Late };
 int32_t StepCount() {
     const char* const wanted = std::getenv("ROOMFALL_STEPS");
     return wanted ? std::atoi(wanted) : 400;
-}
-
-size_t MemoryInUse() {
-#if __has_feature(address_sanitizer)
-    return __sanitizer_get_current_allocated_bytes();
-#else
-    return HeapInUse();
-#endif
 }
 
 // No error may be logged, client and server must stay equal, no screen may be a dead end, and nothing may pile up. Each
