@@ -101,7 +101,7 @@ TEST_F(ShotBuffsTest, AddShotsBesideAndAfter) {
 
 TEST_F(ShotBuffsTest, SendBulletsOnToTheNearestEnemies) {
     prototype.height = 2;
-    const GameEntity near = Bot({3, 0, 0}), far = Bot({0, 0, 5});
+    const GameEntity far = Bot({0, 0, 5}), near = Bot({3, 0, 0});
     Bot({0, 0, 20});
     far.Get<HealthComponent>().maxHealth = 100;
     bot.Set<DeadComponent>(true);
