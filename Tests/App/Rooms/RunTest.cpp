@@ -1,6 +1,7 @@
 #include "App/RoomTest.h"
 #include "Audio/AudioSource.h"
 #include "Combat/Buffs/Modifiers.h"
+#include "Core/Components/Bots.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Weapons.h"
@@ -24,6 +25,7 @@ struct RunTest : RoomTest {
         }
         return numbers;
     }
+    static bool HasBots() { return !Room().game.GetGroup<AllOf<BotComponent>>().IsEmpty(); }
     const GameResultForPlayerPayload& Result() const { return outcome->Result().result.resultRecords[0]; }
 };
 
@@ -83,8 +85,7 @@ TEST_F(RunTest, BehindADoorEachMagazineIsFullAlsoALargerOneAndThatOfALentWeapon)
 TEST_F(RunTest, TheScriptedPlayerWinsTheFirstRoomWithoutARevive) {
     Enter("room=1");
     AddScriptedPlayer();
-    const auto hasBots = [] { return Describe().size() > 4; };
-    ASSERT_TRUE(PlayUntil(hasBots, 10));
+    ASSERT_TRUE(PlayUntil(HasBots, 10));
     ASSERT_TRUE(PlayUntil([&] { return Run().roomIndex == 1; }, 120));
     EXPECT_EQ(Run().revivesUsed.Count(), 0);
 }
@@ -132,7 +133,7 @@ TEST_F(RunTest, PauseStopsEverything) {
     Tap(Key::Space);
     Tap(Letter('P'));
     const std::vector<float> paused = Describe();
-    ASSERT_GT(paused.size(), 4) << "There are no bots to stop.";
+    ASSERT_TRUE(HasBots()) << "There are no bots to stop.";
     const Decimal time = Run().timeInRoomSeconds;
     input.MouseMoveBy({100, 0});
     Play(5);
