@@ -91,6 +91,7 @@ TEST_F(Drops, BringWhatThePlayerWaitsForInTime) {
     const PityCounterRules& counters = rules.Get<PityCounterRules>();
 
     EXPECT_EQ(counters.GetCountLeft(counter), 5);
+    EXPECT_FALSE(counters.IsReady(counter));
     int64_t drops = 0;
     while (!given.Contains("rare")) {
         ASSERT_LT(drops, 5);
