@@ -227,8 +227,9 @@ protected:
 
     void Improve() {
         auto& equipment = Get<EquipmentModel>();
-        for (const EquipmentId id : equipment.rules.GetEquippedItems())
+        for (const EquipmentId id : equipment.rules.GetAll())
             if (equipment.rules.CanUpgradeLevel(id) && Takes()) {
+                if (!equipment.rules.IsEquipped(id)) equipment.Equip(id);
                 const int32_t score = equipment.rules.GetOutfitSummary().gearScore();
                 equipment.UpgradeLevel(id);
                 EXPECT_GT(equipment.rules.GetOutfitSummary().gearScore(), score);
