@@ -6,7 +6,7 @@
 namespace Gameplay::ECS::Systems {
 namespace {
 
-// Deletes the drops whose time has run out.
+// Deletes the drops whose time has run out, unless they fly to the hero already.
 struct LifeTimeDropSystem final : GameplaySystem {
     using GameplaySystem::GameplaySystem;
 
@@ -19,7 +19,7 @@ struct LifeTimeDropSystem final : GameplaySystem {
     }
 
 private:
-    const GameGroup _drops = _contexts.game.GetGroup<AllOf<DropTimerComponent>>();
+    const GameGroup _drops = _contexts.game.GetGroup<AllOf<DropTimerComponent>, NoneOf<FlyToComponent>>();
 };
 const MatchSystem<LifeTimeDropSystem> lifeTimeDropSystem;
 

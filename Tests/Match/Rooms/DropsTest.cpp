@@ -78,6 +78,7 @@ TEST_F(DropsTest, AMedKitWaitsUntilTheHeroIsHurt) {
     Drop(&kit, 1);
     Play(2);
     EXPECT_EQ(Count<MedKitComponent>(), 1);
+    contexts.game.GetGroup<AllOf<MedKitComponent>>().Single().Add<DropTimerComponent>(0.2f); // ends while it flies
     hero.Get<HealthComponent>().health = 40;
     Play(1);
     EXPECT_FLOAT_EQ(hero.Get<HealthComponent>().health, 70);
