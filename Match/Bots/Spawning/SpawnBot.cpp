@@ -54,6 +54,9 @@ Quaternion FacePlayer(GameContext& game, Vector3 position) {
 SceneObject& AddCharacterObject(GameEntity bot, const BotPrototypeRef& prototype) {
     if (prototype.pveBotType != BotType::Summoner) return InstantiatePrefab(bot, prototype.entityPath);
     SceneObject& object = Application::Get().ActiveScene().Add("SummonerCharacter");
+    // On this layer its capsule stops nobody, but an intangible hero touches it as he runs through.
+    object.layer(Common::LayerConsts::PlayerIntangibleLayer);
+    object.AddComponent<CharacterController>();
     bot.Add<GameObjectComponent>(&object);
     bot.Add<TransformComponent>(&object);
     return object;

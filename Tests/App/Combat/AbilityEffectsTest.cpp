@@ -25,8 +25,8 @@ struct AbilityEffectsTest : BotsTest {
     static void Learn(const AbilityRef& ability) {
         for (const Ref<AbilityLevelRef> level : ability.levels) Gameplay::AddAbilityLevel(Room(), level);
     }
-    void SpawnTarget(float ahead, float health) {
-        bot = Spawn("mob_simpletank", {0, 0, ahead});
+    void SpawnTarget(float ahead, float health, const char* kind = "mob_simpletank") {
+        bot = Spawn(kind, {0, 0, ahead});
         bot.Set<BotMindDisabledComponent>(true);
         bot.Replace<HealthComponent>(health, health, health);
     }
@@ -78,12 +78,15 @@ TEST_F(AbilityEffectsTest, PaddedWallsSpareTheTrays) {
 }
 
 TEST_F(AbilityEffectsTest, SkillsStunAndSplit) {
-    Prepare("coming_through", 2.5f);
-    Play(1.5);
-    input.KeyDown(Letter('W'));
-    Tap(Key::Space);
-    EXPECT_TRUE(IsStunnedWithin(1));
-    input.KeyUp(Letter('W'));
+    for (const char* kind : {"mob_simpletank", "mob_summoner"}) {
+        Prepare("coming_through", 22);
+        SpawnTarget(2.5f, HeroHealth, kind);
+        Play(1.5);
+        input.KeyDown(Letter('W'));
+        Tap(Key::Space);
+        EXPECT_TRUE(IsStunnedWithin(1)) << kind;
+        input.KeyUp(Letter('W'));
+    }
 
     Prepare("late_checkout", 3, "detective");
     Tap(Key::MouseRight);
