@@ -30,20 +30,26 @@ private:
             view.elementalEffectFXTransform() ? view.elementalEffectFXTransform() : &view.rootGameObject();
         _defaultScales.Apply(_elementalEffectFXTransform->transform.localScale());
         _body = &view.rootGameObject();
-        TintBody(tint);
     }
 
-    void TintBody(Color color) const {
-        if (_body && tint.a > 0) ::Gameplay::VFXs::ForEachFigure(*_body, [&](Figure& figure) { figure.tint = color; });
+    // Called in every frame, as another tinted effect on the same body clears the tint when it ends. A figure that has
+    // a tint of its own keeps it.
+    void TintBody() const {
+        if (!_body || tint.a == 0) return;
+        ::Gameplay::VFXs::ForEachFigure(*_body, [&](Figure& figure) {
+            if (figure.tint.a == 0) figure.tint = tint;
+        });
     }
 
     void ClearTint() {
-        TintBody({1, 1, 1, 0});
+        if (_body && tint.a > 0)
+            ::Gameplay::VFXs::ForEachFigure(*_body, [](Figure& figure) { figure.tint = {1, 1, 1, 0}; });
         _body = nullptr;
     }
 
     void Deactivate() override { ClearTint(); }
     void Draw() override {
+        TintBody();
         if (!_elementalEffectFXTransform) return;
         Object().transform.position(_elementalEffectFXTransform->transform.position());
         Object().transform.rotation(_elementalEffectFXTransform->transform.rotation());

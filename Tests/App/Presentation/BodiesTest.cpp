@@ -47,6 +47,16 @@ TEST_F(BodiesTest, AViewThatIsUsedAgainShowsNothingOfItsLastLife) {
     EXPECT_GT(figures[0]->Find("head")->transform.position().y - view.transform.position().y, 1.2f);
 }
 
+TEST_F(BodiesTest, AFrozenGuestIsBlueAlsoAfterHisSlowdown) {
+    const auto chilled = Record<ElementalEffectVisualRef>("effect_chilled");
+    const GameEntity bot = Stand("mob_runner");
+    Gameplay::TrySlowdownCharacter(Room(), bot, 0.5f, 0.5f, chilled);
+    Gameplay::TryStunCharacter(Room(), bot, 60, chilled);
+    Play(1);
+    EXPECT_FALSE(bot.Has<SlowdownComponent>());
+    EXPECT_GT(ViewOf(bot).GetComponentsInChildren<Figure>()[0]->tint.a, 0);
+}
+
 TEST_F(BodiesTest, FlamesDontWaitForTheNextBodyWhenABurningGuestVanishes) {
     using Kvd::Features::Gameplay::Vfx::Presentation::VfxGenericView;
     const GameEntity first = Stand("mob_runner");
