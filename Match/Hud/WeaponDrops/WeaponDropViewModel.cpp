@@ -13,7 +13,7 @@
 namespace Gameplay {
 
 DESCRIBE(WeaponDropViewModel, BASE(Kvd::Mvvm::IVersioned) PROPERTIES(weaponRef, assets, hasElement, ammoStock, isBetter,
-                                  isWorse, needsSubscription, comparison) ACTIONS(Take))
+                                  isWorse, needsSubscription, comparison) VOLATILE(ammoStock) ACTIONS(Take))
 
 WeaponDropViewModel::WeaponDropViewModel(Contexts& contexts, GameEntity drop) : _contexts(contexts), _drop(drop) {
     const WeaponDropData& data = GetDroppedWeaponData(drop);
@@ -22,15 +22,17 @@ WeaponDropViewModel::WeaponDropViewModel(Contexts& contexts, GameEntity drop) : 
     needsSubscription = NeedsSubscription(contexts.singleton, data);
     hasElement = !assets.elementalIcon.IsNullOrEmpty();
 
-    const AmmoState* stock = GetAmmoState(GetActiveCharacter(contexts.game), weaponRef->ammoRef);
-    ammoStock = stock && stock->amount ? ToText(*stock->amount) : "∞";
-
     const Ref<WeaponRef> replaced = GetWeaponRefInEquipTargetWeaponSlot(contexts.game);
     isBetter = !replaced || data.stars() > replaced->rarityRef->rarityStars;
     isWorse = replaced && data.stars() < replaced->rarityRef->rarityStars;
 
     comparison->droppedWeapon(weaponRef, drop.Get<WeaponDropComponent>().weaponDrop->weaponDropData());
     comparison->currentWeapon(GetCurrentWeaponDropData(contexts));
+}
+
+String WeaponDropViewModel::ammoStock() const {
+    const AmmoState* stock = GetAmmoState(GetActiveCharacter(_contexts.game), weaponRef->ammoRef);
+    return stock && stock->amount ? ToText(*stock->amount) : "∞";
 }
 
 void WeaponDropViewModel::Take() { TryToTakeWeaponDrop(_contexts, _drop); }

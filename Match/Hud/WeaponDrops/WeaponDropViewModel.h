@@ -14,11 +14,11 @@ public:
     int32_t version() const override { return 0; }
 
     void Take();
+    String ammoStock() const; // of the hero, for this weapon
 
     Ref<WeaponRef> weaponRef;
     WeaponDropTooltipAssets assets;
     bool hasElement = false;
-    String ammoStock;                       // of the hero, for this weapon
     bool isBetter = false, isWorse = false; // in rarity than the weapon that it would replace
     bool needsSubscription = false;
     const std::shared_ptr<WeaponStatsViewModel> comparison = std::make_shared<WeaponStatsViewModel>();

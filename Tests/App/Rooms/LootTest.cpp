@@ -2,6 +2,7 @@
 #include "Bots/Spawning/SpawnBot.h"
 #include "Combat/Buffs/Modifiers.h"
 #include "Combat/WeaponDrops/WeaponDropUtils.h"
+#include "Combat/Weapons/Ammo.h"
 #include "Combat/Weapons/WeaponSlots.h"
 #include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
@@ -70,6 +71,9 @@ TEST_F(LootTest, TheHeroTakesTheWeaponsOfAWeaponsRoom) {
         const Ref<WeaponRef> weapon = GetDroppedWeaponData(drop).weaponRef();
         GoTo(drop);
         EXPECT_EQ(GetHighlightedWeaponDrop(Room().game), drop);
+        GetAmmoState(Hero(), weapon->ammoRef)->amount = 7; // as after a reload beside it
+        Step();
+        EXPECT_EQ(FindButton("TakeWeapon")->Object().FindChild("Weapon/Ammo")->GetComponent<Label>()->text(), "7");
         Tap(Letter('E'));
         Play(1);
         const auto weapons = GetEquippedWeaponRefs(Room().game, Hero());
