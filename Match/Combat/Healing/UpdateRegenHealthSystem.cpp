@@ -22,7 +22,8 @@ struct UpdateRegenHealthSystem final : GameplaySystem {
             const float count = std::floor((now - regen.nextRegenTime) / regen.rageHPRegenInterval) + 1;
             regen.nextRegenTime += count * regen.rageHPRegenInterval;
             auto& [health, maxHealth, baseMaxHealth] = character.Get<HealthComponent>();
-            if (health >= maxHealth) continue;
+            // A bot that is killed as it emerges dies when it has emerged.
+            if (health <= 0 || health >= maxHealth) continue;
             health = std::min(maxHealth, health + count * regen.rageHPRegenStrength * maxHealth);
             CreateEvent<HealthRegenEventComponent>(_contexts.events, character.Get<EntityIdComponent>().id);
         }

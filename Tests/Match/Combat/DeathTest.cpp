@@ -76,6 +76,16 @@ TEST_F(DeathTest, IsPutOffByRegeneration) {
     }
 }
 
+TEST_F(DeathTest, OfABotThatEmergesComesAfterwards) {
+    bot.Set<EmergingComponent>(true);
+    bot.Add<RegenHealthComponent>(0.1f, 2.f, 0.f);
+    Kill(bot);
+    EXPECT_FALSE(bot.Has<DeadComponent>());
+    bot.Set<EmergingComponent>(false);
+    Pass();
+    EXPECT_TRUE(bot.Has<DeadComponent>());
+}
+
 TEST_F(DeathTest, MayEndInAnExplosion) {
     const auto explosions = contexts.events.GetGroup<AllOf<SphereDamageInvokeEventComponent>>();
     Collector<EventsContext> exploded({explosions.Added()});
