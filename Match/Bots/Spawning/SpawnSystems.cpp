@@ -144,8 +144,10 @@ public:
         for (const GameEntity boss : _bosses) {
             IScorpView& view = *boss.Get<ScorpViewComponent>().scorpView;
             auto& sequence = boss.Get<SpawnSequenceComponent>();
-            const Ref<BotAssemblyRef> next = view.WasSpawnTriggered() ? FindNext(sequence) : nullptr;
-            if (!next) continue;
+            const Ref<BotAssemblyRef> next = FindNext(sequence);
+            // While she has a sequence, no death is that of the last boss, and her young may fall beside her body.
+            if (!next) boss.Remove<SpawnSequenceComponent>();
+            if (!next || !view.WasSpawnTriggered()) continue;
             sequence.spawnedCount++;
             CreateEvent<SpawnBotEventComponent>(
                 _contexts.events, SpawnBotEventComponent{.botAssemblyRef = next,

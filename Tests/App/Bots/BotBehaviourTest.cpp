@@ -345,9 +345,10 @@ TEST_F(BotBehaviourTest, ASummonerTurnsToTheHero) {
 TEST_F(BotBehaviourTest, ADyingScorpionLetsOutHerYoung) {
     const GameEntity boss = SpawnWalking("mob_scorp");
     Kill(boss);
-    Play(2);
+    Play(1.5);
     EXPECT_EQ(CountLiving(BotType::Scorpy1), 1);
     EXPECT_EQ(CountLiving(BotType::Scorpy2), 1);
+    EXPECT_FALSE(boss.Has<SpawnSequenceComponent>()) << "the death of the last of them would not count";
 }
 
 TEST_F(BotBehaviourTest, AHeavyBossTurnsOnTheSpotByItsClipToEitherSide) {
