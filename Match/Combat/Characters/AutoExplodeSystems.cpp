@@ -13,7 +13,8 @@ bool IsCountdownOver(const GameContext& game, GameEntity bot) {
            !game.Find<EntityIdComponent>(bot.Get<BotAttackTimer>().timerId).Has<TimerComponent>();
 }
 
-// Some bots explode a moment after their death; at once when they had begun to explode by themselves.
+// Some bots explode a moment after their death; at once when they had begun to explode by themselves. A scorpion does
+// when her young are out.
 struct UpdateAutoExplodeByDeathSystem final : GameplaySystem {
     using GameplaySystem::GameplaySystem;
 
@@ -35,7 +36,7 @@ struct UpdateAutoExplodeByDeathSystem final : GameplaySystem {
 private:
     const GameGroup _dead =
         _contexts.game.GetGroup<AllOf<BotComponent, DeadComponent, AutoExplodeOnDeathComponent, EntityIdComponent>,
-            NoneOf<ToDeleteComponent>>();
+            NoneOf<SpawnSequenceComponent, ToDeleteComponent>>();
 };
 const MatchSystem<UpdateAutoExplodeByDeathSystem> updateAutoExplodeByDeathSystem;
 

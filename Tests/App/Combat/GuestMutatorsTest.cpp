@@ -44,6 +44,12 @@ TEST_F(GuestMutatorsTest, AFallenGuestBursts) {
     ASSERT_EQ(HeroDamage(), 0);
     Kill(guest);
     EXPECT_TRUE(PlayUntil([] { return HeroDamage() > 0; }, 3));
+
+    const GameEntity scorpion = Spawn("mob_scorp");
+    Play(3);
+    Kill(scorpion);
+    EXPECT_TRUE(PlayUntil([] { return Bots().Count() == 3; }, 3)) << "her young are missing";
+    EXPECT_TRUE(PlayUntil([&] { return scorpion.Has<DeathExplodingComponent>(); }, 1));
 }
 
 TEST_F(GuestMutatorsTest, AGuestSpitsAFan) {
