@@ -66,6 +66,8 @@ void Mind::Execute() {
 
 void Mind::OnDead() {
     if (BoidsAgent* agent = mc.agent()) agent->enabled(false);
+    // What a bot does as it dies belongs to its usual mode.
+    if (HasExecutor<ModeStrategyInvisControl>()) StartMode(*_mainModeExecutor);
     StopFrom(0);
     SetAnchorMode(false);
     OnDeath.OnNext();

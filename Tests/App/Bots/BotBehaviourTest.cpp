@@ -209,6 +209,14 @@ TEST_F(BotBehaviourTest, WandersWhileTheHeroIsInvisibleAndThenAttacks) {
     EXPECT_TRUE(PlayUntil([] { return HeroDamage() > 0; }, 10)) << Describe(bot);
 }
 
+TEST_F(BotBehaviourTest, AScorpionKilledByAnInvisibleHeroLetsOutHerYoung) {
+    const GameEntity boss = SpawnWalking("mob_scorp");
+    Hero().Set<InvisibleComponent>(true);
+    ASSERT_TRUE(PlayUntil([&] { return boss.Has<IgnoringTargetComponent>(); }, 5));
+    Kill(boss);
+    EXPECT_TRUE(PlayUntil([] { return Bots().Count() == 3; }, 3));
+}
+
 TEST_F(BotBehaviourTest, ABurstThatHasBegunEndsAlsoWhenTheHeroBecomesInvisible) {
     const GameEntity bot = Spawn("mob_exploder", {0, 0, 5});
     ASSERT_TRUE(PlayUntil([&] { return bot.Has<DeathExplodingComponent>(); }, 20)) << Describe(bot);
