@@ -2,15 +2,17 @@
 #include "Scene/Component.h"
 #include "Types/Describe.h"
 #include "Ui/EventSystem.h"
+#include "UiExt/ClickByKeys.h"
 
 namespace Gameplay::HUD {
 
-// Clicks its button when the key that has paused the match is pressed again.
+// Clicks its button when the key that has paused the match is pressed again, unless a window covers it.
 struct ResumeKeyView final : Component, IUpdate {
     void OnEnable() override { _isOpening = true; }
     void Update() override {
         const bool isPressed = Input::Get().WentDown(Letter('P'));
-        if (isPressed && !_isOpening) EventSystem::Send(&Object(), &ISubmitHandler::OnSubmit);
+        if (isPressed && !_isOpening && Kvd::UiExt::IsInFront(*this))
+            EventSystem::Send(&Object(), &ISubmitHandler::OnSubmit);
         _isOpening = _isOpening && isPressed;
     }
 

@@ -2,6 +2,7 @@
 #include "Input/Input.h"
 #include "Ui/Button.h"
 #include "Ui/EventSystem.h"
+#include "UiExt/ClickByKeys.h"
 
 namespace Gameplay::HUD {
 
@@ -23,7 +24,8 @@ struct SelectAbilityDialogItemView final : Component, IUpdate {
         _nearness = Clamp01(_nearness + (hasPointer ? step : -step));
         SetScale(*card, scaleAnimation.Evaluate(t) * (1 + 0.06f * _nearness - 0.2f * Clamp01(_hidden)));
         key->text(ToText(index + 1));
-        if (index < 9 && card->IsInteractable() && Input::Get().WentDown(Digit(index + 1)))
+        if (index < 9 && card->IsInteractable() && Input::Get().WentDown(Digit(index + 1)) &&
+            Kvd::UiExt::IsInFront(*card))
             EventSystem::Send(&card->Object(), &ISubmitHandler::OnSubmit);
     }
 

@@ -147,6 +147,7 @@ TEST_F(CampaignRunTest, AnotherQualityInThePauseLeavesTheRunAlone) {
     Get<Kvd::Ibo::UI::Root::IPersistentSettings>()->isDefaultQuality().value(false);
     for (const char* button : {"Settings", "Graphics", "QualityPreset"}) ClickOn(button);
     EXPECT_EQ(RenderQuality::Current().name, "High");
+    Tap(Letter('P')); // it resumes the match only when nothing covers the pause window
     PressBack();
     Play(0.5);
     EXPECT_TRUE(Shown().EndsWith("PauseWindowViewModel")) << Shown().View(); // it asks for no restart
