@@ -15,6 +15,18 @@ void DamageLabelsView::Init(Handle<Camera> envCamera, int32_t count) {
         SetActive(*_numbers.emplace_back(Number{&CloneSample(*DamageLabel)}).label, false);
 }
 
+// A HUD that comes back, as after a second wind, tells of no hits from before.
+void DamageLabelsView::OnEnable() {
+    for (Number& number : _numbers) {
+        number.lifeTimeLeft = 0;
+        SetActive(*number.label, false);
+    }
+}
+void DamageTypeLabel::OnEnable() {
+    _messages.Clear();
+    fade->Stop();
+}
+
 int64_t DamageLabelsView::Round(float damage) {
     const auto rounded = ToIntegerLimited<int64_t>(RoundToEven(damage));
     return rounded == 0 && damage > 0 ? 1 : rounded;

@@ -35,6 +35,7 @@ private:
         Vector2 shift;             // in pixels, out of the way of others
     };
 
+    void OnEnable() override;
     void Show(float damage, Vector3 hitPoint, const Color& color, float size);
     void Separate();
 
@@ -55,6 +56,8 @@ struct DamageTypeLabel final : Component, IUpdate {
     int32_t maxQueueSize = 3;
 
 private:
+    void OnEnable() override;
+
     List<String> _messages; // the first is being shown
 };
 DESCRIBED(DamageTypeLabel)

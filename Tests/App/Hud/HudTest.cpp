@@ -71,6 +71,19 @@ TEST_F(HudTest, DamageNumbersDontLieOnEachOther) {
                 << place.x << ' ' << place.y << " and " << other.x << ' ' << other.y;
 }
 
+TEST_F(HudTest, AHudThatComesBackTellsOfNoHitsFromBefore) {
+    Enter();
+    DamageLabelsView& numbers = *Hud().Get<GameplayDamageLabelsComponent>().view;
+    auto& word = *Hud().Get<DamageTypeLabelComponent>().label;
+    const Transform& eyes = Hero().Get<CameraComponent>().camera->Object().transform;
+    numbers.SetDamage(17, eyes.position() + eyes.rotation() * Vector3{0, 0, 6}, false);
+    word.SetText("Headshot");
+    Step();
+    for (const bool isShown : {false, true}) Hud().Get<GameObjectComponent>().go->activeSelf(isShown);
+    EXPECT_TRUE(numbers.Object().GetComponentsInChildren<Label>().empty());
+    EXPECT_FALSE(word.fade->IsPlaying());
+}
+
 TEST_F(HudTest, TheNoticeOfFullAmmunitionFadesWhileTheAmmunitionStays) {
     Enter();
     for (AmmoState& stock : Hero().Get<AmmoStatesComponent>().ammoStates)
