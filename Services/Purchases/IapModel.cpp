@@ -80,7 +80,7 @@ Async<> IapModel::WatchBank() {
             co_await EndsWithin(load, config.bankLoadingTimeoutMils / 1000.0, loading);
             if (load.IsFaulted()) LOG(Warn, "The bank's products can't be loaded: {0}", ErrorText(load.Error()));
             SetFlag(_hasProducts, !_bank->products().IsEmpty());
-            AskServerSoon();
+            AskServerSoon().Detach();
         }
         const int32_t seconds = config.bankAvailabilityHeartbeatSeconds;
         co_await Application::Get().DelayUnscaled(seconds ? seconds : 5, _lifetime.Token());
@@ -126,7 +126,7 @@ Async<BankPurchaseResult> IapModel::PayAndClaim(String productId, String payload
     if (result.status != PurchaseStatus::Paid) co_return result;
 
     report(result);
-    AskServerSoon();
+    AskServerSoon().Detach();
     Application& application = Application::Get();
     const int32_t limit = _meta->rules.configRef.bankPendingTimeOut;
     const double end = application.GetTime().unscaled + (limit > 0 ? limit : 60);
@@ -159,10 +159,11 @@ void IapModel::ShowFailure(const BankPurchaseResult& result) const {
 
 void IapModel::RestorePurchases() {
     _bank->RestorePurchases();
-    AskServerSoon();
+    AskServerSoon().Detach();
 }
 
-void IapModel::AskServerSoon() const {
+Async<> IapModel::AskServerSoon() const {
+    co_await Application::Get().NextFrame(_lifetime.Token()); // the offline server hears of payments only then
     _scope->Resolve<Kvd::ServerNotifications::Model::ServerNotifications>()->StartEscalatedTracking();
 }
 

@@ -73,7 +73,7 @@ private:
     Async<BankPurchaseResult> PayAndClaim(String productId, String payload, Report report);
     Async<BankPurchaseResult> Pay(String productId, String payload);
     void ShowFailure(const BankPurchaseResult& result) const;
-    void AskServerSoon() const;
+    Async<> AskServerSoon() const;
 
     const std::shared_ptr<MetaModel> _meta;
     const std::shared_ptr<IBank> _bank;

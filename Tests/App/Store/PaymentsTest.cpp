@@ -88,6 +88,18 @@ TEST_F(PaymentsTest, APaymentIsDeliveredOnceInWhicheverFrameTheProgramEnds) {
     FAIL() << "The purchase was never delivered without a restart";
 }
 
+TEST_F(PaymentsTest, APaymentIsDeliveredWithinTwoSecondsInWhicheverFrameItIsMade) {
+    for (int frames = 0; frames < 10; frames++) {
+        const Async<bool> purchase = Buy("product_amber_1");
+        for (int i = 0; i < frames; i++) RunFrame();
+        Tap("Buy");
+        for (int i = 0; i < 20 && !purchase.IsCompleted(); i++) RunFrame();
+        EXPECT_TRUE(purchase.IsCompleted()) << "after " << frames << " frames";
+        Wait();
+        CloseWindows();
+    }
+}
+
 TEST_F(PaymentsTest, AnOfferThatEndsWhileItIsPaidForIsStillDelivered) {
     for (int i = 0; i < 2; i++) CompleteRegion();
     const int64_t amber = Count("hc");
