@@ -32,7 +32,7 @@ void EventSystem::Forget(const SceneObject& object) {
     for (Pointer& pointer : _pointers) {
         for (Handle<SceneObject>* handler : {&pointer.pressed, &pointer.clicked, &pointer.dragged})
             if (isOver(*handler)) *handler = nullptr;
-        std::erase_if(pointer.entered, isOver);
+        if (std::ranges::any_of(pointer.entered, isOver)) Enter(pointer, object.Parent());
     }
 }
 

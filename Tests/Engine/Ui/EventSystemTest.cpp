@@ -118,6 +118,9 @@ TEST_F(EventSystemTest, ThePointerEntersAllThatItIsIn) {
     EXPECT_EQ(Calls(), "b> a> | b< | a< c> | c< | ");
     Click({500, 250});
     EXPECT_EQ(Calls(), "b> a> b< a< ") << "a finger that is lifted is nowhere";
+    Press({500, 250});
+    ui.events.Forget(b);
+    EXPECT_EQ(Calls(), "b> a> b< ");
 }
 
 TEST_F(EventSystemTest, DraggingTakesThePressAway) {
