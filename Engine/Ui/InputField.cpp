@@ -97,8 +97,10 @@ void InputField::Show() {
     _selectionGraphic->enabled(isSelected && _caret != _anchor);
     if (!isSelected) return ScrollTo(0);
 
+    // The caret stays in sight, and so does as much of the text as there is room for.
     const float width = textLabel->GetRect().Size().x - CaretWidth, caret = PositionOf(_caret);
-    ScrollTo(std::clamp(_scrolled, std::max(caret - width, 0.0f), std::max(caret, 0.0f)));
+    const float most = std::min(caret, PositionOf(_characters.size()) - width);
+    ScrollTo(std::clamp(_scrolled, std::max(caret - width, 0.0f), std::max(most, 0.0f)));
 
     const TextLayout::Line& line = textLabel->GetTextLayout().lines[0];
     const auto place = [&](Graphic& bar, float from, float to) {

@@ -330,6 +330,11 @@ TEST_F(ControlsTest, InputFieldsTakeWhatIsTyped) {
     values.clear();
     field.text(nullptr);
     EXPECT_EQ(values, std::vector<String>{""});
+    field.text("a text that is too long");
+    PressKeys({Key::End});
+    for (int i = 0; i < 15; i++) PressKeys({Key::Backspace});
+    EXPECT_EQ(label.GetRect().anchoredPosition(), Vector2()) << "what is left has room";
+    field.text("");
     PressKeys({Key::Return});
     EXPECT_EQ(submitted, std::vector<String>{""});
     EXPECT_EQ(ui.events.selected(), nullptr);
