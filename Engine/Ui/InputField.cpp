@@ -133,9 +133,14 @@ void InputField::OnPointerDown(const PointerEvent& event) {
     if (wasSelected && textLabel) MoveCaret(IndexAt(event.position), false);
 }
 
+// Before the text moves along, which puts another character below the place of the press.
+void InputField::OnBeginDrag(const PointerEvent& event) {
+    if (event.button == PointerButton::Left && IsInteractable() && textLabel)
+        MoveCaret(IndexAt(event.pressPosition), false);
+}
+
 void InputField::OnDrag(const PointerEvent& event) {
     if (event.button != PointerButton::Left || !IsInteractable() || !textLabel) return;
-    MoveCaret(IndexAt(event.pressPosition), false);
     MoveCaret(IndexAt(event.position), true);
 }
 

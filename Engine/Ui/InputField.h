@@ -6,7 +6,7 @@
 namespace Engine {
 
 // A line of text that the player edits while it is selected. Its text is marked at first, so that typing replaces it.
-class InputField final : public Selectable, public ITypingHandler, public IDragHandler {
+class InputField final : public Selectable, public ITypingHandler, public IBeginDragHandler, public IDragHandler {
 public:
     // The text; never absent.
     const String& text() const { return _text; }
@@ -32,6 +32,7 @@ public:
 private:
     void OnEnable() override;
     void OnPointerDown(const PointerEvent& event) override;
+    void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnSelect() override;
     void OnDeselect() override;

@@ -370,6 +370,20 @@ TEST_F(ControlsTest, OnlyTheFirstTouchOfAnInputFieldMarksItsText) {
     EXPECT_EQ(field.text(), "1.5") << "what is typed over the same text is no longer marked";
 }
 
+TEST_F(ControlsTest, MarkingALongTextKeepsWhereItBegan) {
+    auto& field = AddControl<InputField>();
+    field.textLabel = &AddRect(field.Object(), {200, 40}).Object().AddComponent<Label>();
+    field.enabled(false);
+    field.enabled(true);
+    field.text("0123456789 0123456789 0123456789 0123456789");
+    ui.events.selected(&field.Object());
+    PressKeys({Key::Home});
+    Press({401, 250});
+    for (const float x : {590, 620, 650}) Move({x, 250});
+    PressKeys({Key::Delete});
+    EXPECT_FALSE(field.text().StartsWith("0"));
+}
+
 TEST_F(ControlsTest, LabelsKnowHowMuchRoomTheyNeed) {
     auto& label = AddRect(screen, {1000, 10}).Object().AddComponent<Label>();
     label.text("several words of text");
