@@ -80,8 +80,9 @@ EventSystem::Pointer& EventSystem::FindPointer(int32_t id, PointerButton button)
 }
 
 void EventSystem::Move(const Ui& ui, Pointer& pointer, Vector2 position) {
-    const Graphic* graphic = ui.HitTest(position);
     PointerEvent& event = pointer.event;
+    const bool isCaptured = event.pointerId == Input::Mouse && Input::Get().mouseCaptured();
+    const Graphic* graphic = isCaptured ? nullptr : ui.HitTest(position);
     event.delta = position - std::exchange(event.position, position);
     event.hit = graphic ? &graphic->Object() : nullptr;
     if (event.button == PointerButton::Left) Enter(pointer, event.hit.Get());

@@ -123,6 +123,17 @@ TEST_F(EventSystemTest, ThePointerEntersAllThatItIsIn) {
     EXPECT_EQ(Calls(), "b> a> b< ");
 }
 
+TEST_F(EventSystemTest, ACapturedMouseIsOverNothing) {
+    a.AddComponent<Presser>();
+    a.AddComponent<Hoverer>();
+    input.MouseMove({420, 250});
+    RunFrame();
+    input.mouseCaptured(true);
+    input.KeyDown(Key::MouseRight);
+    RunFrame();
+    EXPECT_EQ(Calls(), "a> a< ");
+}
+
 TEST_F(EventSystemTest, DraggingTakesThePressAway) {
     a.AddComponent<Dragger>();
     b.AddComponent<Presser>();
