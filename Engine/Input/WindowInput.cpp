@@ -153,7 +153,10 @@ void WindowInput::Take(const SDL_Event& event) {
         _skipsMovement |= !IsOnX11();
         return TouchUp(finger);
     }
-    case SDL_KEYDOWN: return KeyDown(KeyOf(event.key.keysym), TypedKeyOf(event.key.keysym));
+    case SDL_KEYDOWN:
+        // The window has taken the press, as with Alt+Enter, and the key is still held.
+        if (event.key.repeat && !IsDown(KeyOf(event.key.keysym))) return;
+        return KeyDown(KeyOf(event.key.keysym), TypedKeyOf(event.key.keysym));
     case SDL_KEYUP: return KeyUp(KeyOf(event.key.keysym));
     case SDL_KEYMAPCHANGED: return ReadCaps();
     case SDL_TEXTINPUT: return Type(event.text.text);

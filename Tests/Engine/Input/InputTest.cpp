@@ -127,6 +127,15 @@ TEST(WindowInput, TellsPlacesFromLetters) {
     EXPECT_TRUE(input.IsDown(Key::Escape));
 }
 
+TEST(WindowInput, AHeldKeyIsNoPress) {
+    WindowInput input;
+    for (const uint8_t repeat : {1, 0}) {
+        input.Take({.key = {.type = SDL_KEYDOWN, .repeat = repeat, .keysym = {SDL_SCANCODE_RETURN, SDLK_RETURN}}});
+        input.Update(0.1f);
+        EXPECT_EQ(input.WentDown(Key::Return), repeat == 0);
+    }
+}
+
 TEST(WindowInput, IgnoresHowAResizeMovesThePointer) {
     for (const int framesAtRest : {0, 10}) { // GNOME tells of it with the next movement at the latest
         WindowInput input;
