@@ -42,6 +42,13 @@ void ListViewItem::isSelected(bool value) {
     else
         _parent->selectedIndex(-1);
 }
+void ListViewItem::OnPointerClick(const PointerEvent&) {
+    if (_parent) _parent->SelectByUser(_dataIndex);
+}
+// A press may begin a drag, so the list doesn't scroll to the item before the click.
+void ListViewItem::OnSelect() {
+    if (_parent) _parent->selectedIndex(_dataIndex);
+}
 void ListViewItem::OnMove(MoveDirection direction) {
     if (_parent) _parent->Move(direction, _dataIndex);
 }

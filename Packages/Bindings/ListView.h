@@ -30,8 +30,8 @@ public:
 private:
     friend ListView;
 
-    void OnPointerClick(const PointerEvent&) override { isSelected(true); }
-    void OnSelect() override { isSelected(true); }
+    void OnPointerClick(const PointerEvent&) override;
+    void OnSelect() override;
     void OnMove(MoveDirection direction) override;
     void OnRetain() override {}
     void OnRelease() override;

@@ -321,6 +321,23 @@ TEST_F(ListsTest, ScrollsToAnItemUntilThePlayerScrolls) {
     EXPECT_TRUE(errors.empty());
 }
 
+TEST_F(ListsTest, CanBeDraggedByAnItemAtItsEdge) {
+    Write("Quest", R"({ "size": [200, 60], "components": [ "Image", "Button", "ListViewItem" ] })");
+    Add({"A", "B", "C", "D", "E", "F"});
+    const ListView& list = ShowList(Linear);
+    RunFrame();
+    Press({500, 155}); // D
+    Move({500, 175});
+    Move({500, 235});
+    EXPECT_NEAR(list.content->anchoredPosition().y, 60, 0.1);
+    Release();
+    list.scrollRect->normalizedPosition({0, 1});
+    RunFrame();
+    Click({500, 155});
+    for (int i = 0; i < 10; i++) RunFrame();
+    EXPECT_NEAR(list.content->anchoredPosition().y, 40, 0.1) << "the click brings all of it into view";
+}
+
 TEST_F(ListsTest, OtherItemsAreShownFromTheirOwnPlaceAtOnce) {
     Add({"A", "B", "C", "D", "E", "F", "G", "H"});
     const ListView& list = ShowList(Linear);
