@@ -120,6 +120,7 @@ void ScrollRect::OnBeginDrag(const PointerEvent& event) {
 }
 
 void ScrollRect::OnDrag(const PointerEvent& event) {
+    if (!_finger) OnBeginDrag(event);
     if (_finger != event.pointerId || !content) return;
     Vector2 position = _contentStart + PointIn(event.position) - _pointerStart;
     const Vector2 missing = MissingAfter(position - content->anchoredPosition());

@@ -30,7 +30,7 @@ public:
     float scrollSensitivity = 40;    // units for a notch of the wheel
 
     Vector2 velocity; // in units a second
-    // Cancels the drag and the inertia.
+    // Ends the inertia, and lets go of the content: a finger that still drags takes hold of it anew.
     void StopMovement() {
         velocity = {};
         _finger.reset();

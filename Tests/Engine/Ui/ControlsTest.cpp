@@ -470,4 +470,7 @@ TEST_F(ControlsTest, ScrollRectsStayWhereTheyAreWhateverHappensAround) {
     input.TouchUp(2);
     Move({500, 264});
     EXPECT_NEAR(content.anchoredPosition().y, dragged + 2, 0.01f);
+    scroll.StopMovement();
+    for (const float y : {265, 268}) Move({500, y});
+    EXPECT_NEAR(content.anchoredPosition().y, dragged + 5, 0.01f) << "it takes hold anew";
 }
