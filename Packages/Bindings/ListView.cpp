@@ -157,8 +157,8 @@ void ListView::RemoveItem(int32_t index) {
         removed = std::move(view->view);
         _views.erase(view);
     }
-    MoveViews(index, -1);
     if (_scrolling && _scrolling->index == index) _scrolling->index = -1;
+    MoveViews(index, -1);
     if (_selected == index)
         _selected = SelectionAfterRemoval(index);
     else

@@ -298,6 +298,8 @@ TEST_F(ListsTest, ScrollsToAnItemUntilThePlayerScrolls) {
     log->target = 504;
     Change();
     EXPECT_NE(Titles(list), "504 505 506 507"); // that takes a while
+    log->quests.RemoveAt(503);
+    Change();
     list.Object().activeSelf(false);
     for (int i = 0; i < 10; i++) RunFrame();
     list.Object().activeSelf(true);
@@ -313,7 +315,7 @@ TEST_F(ListsTest, ScrollsToAnItemUntilThePlayerScrolls) {
     EXPECT_EQ(log->target, -1);
 
     list.EnsureVisible(5000);
-    list.EnsureVisible(999);
+    list.EnsureVisible(998);
     log->quests.Clear();
     Change();
     RunFrame();
