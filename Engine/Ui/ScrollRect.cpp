@@ -142,6 +142,7 @@ void ScrollRect::OnScroll(const PointerEvent& event) {
     Vector2 turned = {-event.scrolled.x, -event.scrolled.y};
     if (horizontal && !vertical && std::abs(turned.x) < std::abs(turned.y)) turned.x = -turned.y;
     const Vector2 move = turned * scrollSensitivity;
+    StopMovement(); // the inertia of a drag may go the other way
     MoveTo(content->anchoredPosition() + move + MissingAfter(move));
 }
 

@@ -211,6 +211,7 @@ TEST_F(ControlsTest, WheelsAndTouchpadsScrollSideways) {
         {{0, 1}, 10}, {{0.2f, 1}, 10}, {{0.2f, -1}, -10}, {{1, 0.2f}, -10}, {{-1, 0.2f}, 10}};
     for (const auto& [scrolled, moved] : moves) {
         scroll.content->anchoredPosition({});
+        scroll.velocity = {200, 0}; // from a drag
         input.MouseScroll(scrolled);
         RunFrame();
         EXPECT_EQ(scroll.content->anchoredPosition(), (Vector2{moved, 0})) << scrolled.x << ", " << scrolled.y;
