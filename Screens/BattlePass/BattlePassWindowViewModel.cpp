@@ -60,6 +60,7 @@ BattlePassWindowViewModel::Milestone BattlePassWindowViewModel::FindMilestoneWit
 void BattlePassWindowViewModel::lastVisibleIndex(int32_t index) {
     index = std::max(index, 0);
     if (std::exchange(_lastVisibleIndex, index) == index) return;
+    scrollIndex = -1; // the arrow may lead to the same reward again
     _primaryReward = FindPrimaryMilestone(index);
     if (_primaryReward)
         _hasNextPrimaryReward = FindPrimaryMilestone(_primaryReward->battlePassMilestoneRefId.index + 1) != nullptr;

@@ -5,6 +5,7 @@
 #include "Records/Campaign.h"
 #include "Screens/Campaign/ShowCampaigns.h"
 #include "Screens/LiveEvents/ShowLiveEvents.h"
+#include "Ui/ScrollRect.h"
 
 namespace {
 
@@ -66,6 +67,18 @@ TEST_F(EventsJourney, ThePassTellsWhoHasItsHeroAlready) {
     Give("id_hero_detective", 1);
     Play(0.5);
     EXPECT_TRUE(Reads("You have Felix Marlow already"));
+}
+
+TEST_F(EventsJourney, TheArrowOfThePassLeadsToTheSameRewardAgain) {
+    ASSERT_TRUE(Opens("BattlePassButton", "BattlePassWindow"));
+    auto& track = *FindButton("BattlePassReward")->Object().GetComponentInParents<ScrollRect>();
+    for (int i = 0; i < 2; i++) {
+        track.normalizedPosition({});
+        Play(0.5);
+        ClickOn("Forward");
+        Play(1);
+        EXPECT_GT(track.normalizedPosition().x, 0);
+    }
 }
 
 TEST_F(EventsJourney, AChallengeIsPlayedUnderItsRulesAndClaimed) {
