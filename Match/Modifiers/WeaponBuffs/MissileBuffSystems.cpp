@@ -3,6 +3,7 @@
 #include "Combat/Characters/CharacterEntityController.h"
 #include "Combat/Projectiles/LaunchData.h"
 #include "Combat/Projectiles/Missiles.h"
+#include "Combat/Skills/SkillHands.h"
 #include "Core/Characters.h"
 #include "Core/Components/Characters.h"
 #include "Core/Components/DamageBuffs.h"
@@ -151,14 +152,11 @@ private:
     }
 
     static Ray GetStrikeRay(GameEntity character) {
-        if (character.Has<FirstPersonViewComponent>() && character.Has<AimPointComponent>()) {
-            IFirstPersonView& view = *character.Get<FirstPersonViewComponent>().firstPersonView;
-            if (view.SwitchToActionHands(character.Get<KatanaSkillComponent>().skillRef->strikeHandsRef)) {
-                const Vector3 hands = view.firePosition();
-                return {hands, Normalize(character.Get<AimPointComponent>().worldPosition - hands)};
-            }
-        }
-        return GetLookRay(character);
+        if (!character.Has<AimPointComponent>() ||
+            !ShowSkillHands(character, character.Get<KatanaSkillComponent>().skillRef->strikeHandsRef))
+            return GetLookRay(character);
+        const Vector3 hands = character.Get<FirstPersonViewComponent>().firstPersonView->firePosition();
+        return {hands, Normalize(character.Get<AimPointComponent>().worldPosition - hands)};
     }
 
     const GameGroup _strikers =

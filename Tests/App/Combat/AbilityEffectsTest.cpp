@@ -5,6 +5,7 @@
 #include "Core/Components/ShotEvents.h"
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/PveBotConfiguration.h"
+#include "Core/Views/ActionHands.h"
 #include "Records/Abilities.h"
 #include "Records/Challenges.h"
 #include "Records/Damage.h"
@@ -95,6 +96,15 @@ TEST_F(AbilityEffectsTest, SkillsStunAndSplit) {
     Prepare("side_dishes", 8);
     Tap(Key::MouseRight);
     EXPECT_TRUE(PlayUntil([] { return Count<ProjectileComponent>() > 1; }, 5));
+}
+
+TEST_F(AbilityEffectsTest, AKatanaWaveKeepsTheHandsOfADyingHero) {
+    Prepare("paper_cut", 22, "secretary");
+    Tap(Key::MouseRight);
+    Hero().Get<HealthComponent>().health = 0;
+    Play(0.5);
+    const Component* hands = Hero().Get<FirstPersonViewComponent>().firstPersonView->GetCurrentActionHands();
+    EXPECT_TRUE(hands && hands->As<Gameplay::IDeathHands>());
 }
 
 TEST_F(AbilityEffectsTest, KillsAndStepsLeaveExplosives) {
