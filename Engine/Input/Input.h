@@ -70,6 +70,8 @@ public:
     String GetCap(Key letter) const;
     // Does the player use a touch screen, and not keys or mouse?
     bool isPlayedByTouch() const { return _isPlayedByTouch; }
+    // Are events still queued for later frames?
+    bool isBehind() const { return !_events.empty(); }
 
     Screen screen;
     VirtualControls controls;

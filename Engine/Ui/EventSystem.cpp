@@ -37,9 +37,11 @@ void EventSystem::Forget(const SceneObject& object) {
 }
 
 void EventSystem::Process(const Ui& ui, const Input& input) {
-    constexpr float longestFrame = 0.1f; // while a window loads, the player doesn't see it
-    for (Pointer& pointer : _pointers)
-        pointer.sinceClick += std::min(Application::Get().GetTime().unscaledDelta, longestFrame);
+    // While a window loads, the player doesn't see it. The clicks of such a long frame are reported one after the
+    // other, and are still meant for what was there before.
+    constexpr float longestFrame = 0.1f;
+    const float delta = input.isBehind() ? 0 : std::min(Application::Get().GetTime().unscaledDelta, longestFrame);
+    for (Pointer& pointer : _pointers) pointer.sinceClick += delta;
     bool isMouseDown = false;
     for (const Touch& touch : input.Touches()) {
         isMouseDown |= touch.fingerId == Input::Mouse;

@@ -101,6 +101,12 @@ TEST_F(EventSystemTest, ADoubleClickIsOnlyForWhatItBeganOn) {
     Click({500, 250});
     EXPECT_EQ(Calls(), "") << "the first click may have brought b there";
     EXPECT_EQ(ui.events.selected(), &c) << "such as a field to type into";
+    for (int i = 0; i < 5; i++) {
+        input.TouchDown(1, {500, 250});
+        input.TouchUp(1);
+    }
+    for (int i = 0; i < 10; i++) RunFrame();
+    EXPECT_EQ(Calls(), "") << "clicks while a long frame was loading b";
     Pause();
     Click({500, 250});
     EXPECT_EQ(Calls(), "b+ b- b! ");
