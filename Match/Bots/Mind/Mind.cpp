@@ -138,6 +138,7 @@ void Mind::SetStunnedMode(bool isEnabled) {
     if (isEnabled) {
         if (mc.pveBotType() == BotType::TheThing) RemoveIfPresent<SpawnerComponent>(mc.botEntity);
         if (auto* puker = mc.Find(&PukerAnimationComponent::pukerAnimation)) puker->StopConeAttack();
+        SetLaser(LaserMode::None);
         OnStunStarted.OnNext();
     } else {
         ResetBotLogic();

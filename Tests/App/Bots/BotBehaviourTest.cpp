@@ -83,6 +83,9 @@ TEST_F(BotBehaviourTest, ALaserSightEndsOnTheHeroBeforeTheShot) {
         ASSERT_TRUE(PlayUntil(isAimed, 60)) << id;
         Play(0.1);
         EXPECT_LT(Distance(bot.Get<LaserLineComponent>().posB, HeroPosition() + Vector3{0, 1.2f, 0}), reach) << id;
+        Gameplay::TryStunCharacter(Room(), bot, 1);
+        Play(0.1);
+        EXPECT_FALSE(bot.Get<LaserLineComponent>().isVisible) << id;
         Kill(bot);
         Play(3);
     }
