@@ -3,6 +3,7 @@
 #include "Combat/Buffs/Modifiers.h"
 #include "Combat/Characters/CharacterBody.h"
 #include "Combat/Characters/CharacterEntityController.h"
+#include "Combat/Projectiles/Zones.h"
 #include "Combat/Weapons/CreateWeapon.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/Characters.h"
@@ -19,6 +20,7 @@
 #include "Physics/Collider.h"
 #include "Records/Armory.h"
 #include "Records/Campaign.h"
+#include "Records/Damage.h"
 #include "Records/Equipment.h"
 #include "Records/Heroes.h"
 #include "Scene/Instantiate.h"
@@ -274,6 +276,17 @@ TEST_F(CombatRoomTest, ADashReloadsAndLeavesFireWithItsAbilities) {
     Play(0.1);
     EXPECT_GT(RoundsInClip(), full - 4);
     EXPECT_TRUE(PlayUntil([] { return !Room().game.GetGroup<AllOf<DamageZoneComponent>>().IsEmpty(); }, 1));
+}
+
+TEST_F(CombatRoomTest, SeveralPuddlesOfSoapDontStopTheHero) {
+    Enter("map=map_test");
+    const GameEntity guest = AddDummy(6);
+    for (int32_t i = 0; i < 5; i++)
+        CreateDamageZone(Room(), guest, reference->Get<DamageZoneRef>(EntityRefId("zone_soap")), HeroPosition());
+    Play(0.2);
+    const auto& speed = Hero().Get<CharacterMoveSpeedComponent>();
+    EXPECT_LT(speed.currentMoveSpeed, speed.baseSpeed * 0.3f);
+    EXPECT_GT(speed.currentMoveSpeed, 0);
 }
 
 TEST_F(CombatRoomTest, ADashThroughGuestsEndsInFrontOfAGasBottle) {
