@@ -34,6 +34,7 @@ template<Event<> TooltipView::* event> class TooltipEventBinding : public Contro
         });
     }
     void OnUnbind() override {
+        if (target) target->Hide(); // or the view model would open it again in the next view
         _events.Dispose();
         _action = {};
     }

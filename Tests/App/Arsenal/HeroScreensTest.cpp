@@ -73,6 +73,19 @@ TEST_F(HeroScreensTest, ATalentIsLearntFromItsTooltip) {
     EXPECT_GT(Equipment().GetOutfitSummary().gearScore(), power);
 }
 
+TEST_F(HeroScreensTest, ATooltipThatIsScrolledAwayStaysClosed) {
+    StartWith({});
+    Open(MainPages::Talents);
+    Push("Medal");
+    ASSERT_TRUE(Reads("Reach level 2 first."));
+    input.MouseMove({640, 360});
+    for (const float notches : {-10.f, 10.f}) {
+        input.MouseScroll({0, notches});
+        Play(0.2);
+    }
+    EXPECT_FALSE(Reads("Reach level 2 first."));
+}
+
 TEST_F(HeroScreensTest, ANewLevelIsCelebratedOnce) {
     StartWith({{"player_exp", 1000}});
     EXPECT_GT(Rules<PlayerLevelRules>().GetClaimedLevelIndex(), 0);
