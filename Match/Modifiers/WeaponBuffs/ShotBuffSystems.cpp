@@ -84,6 +84,8 @@ private:
         if (shot.isSecondaryShot) return;
         float damageCoef = 1;
         _buffs.ForEach(shot.invokerId, [&](WeaponCritChangeBuffComponent& buff) {
+            // Bullets beside a shot aren't counted, or the critical hit could always fall to one of them.
+            if (buff.shotAmountRequired > 1 && shot.bulletGroupIndex > 0) return;
             if (++buff.shotAmountWereMade < buff.shotAmountRequired) return;
             buff.shotAmountWereMade = 0;
             shot.critChanceCoef += buff.chanceCoef;

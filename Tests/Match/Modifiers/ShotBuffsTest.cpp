@@ -71,8 +71,10 @@ TEST_F(ShotBuffsTest, ChangeEachShot) {
     Buff<AmmoConsumptionBufComponent>(hero, -5);
     Buff<AmmoConsumptionBufComponent>(hero, 3); // not for a shot that costs nothing any more
     for (const float crit : {0.1f, 0.3f}) {
-        const auto shot = Shot();
+        const auto shot = Shot(), beside = Shot();
+        beside->bulletGroupIndex = 1; // takes no turn of its own
         CreateWeaponShotEventEntity(contexts.events, shot);
+        CreateWeaponShotEventEntity(contexts.events, beside);
         Pass();
         EXPECT_NEAR(shot->critChanceCoef, crit, 0.001);
         EXPECT_NEAR(shot->critDamageCoef, crit > 0.2f ? 3 : 2, 0.001);
