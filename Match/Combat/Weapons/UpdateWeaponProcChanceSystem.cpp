@@ -36,7 +36,8 @@ public:
 
 private:
     void Update(WeaponDependentBuffDataComponent::WeaponData& weapon, float chance) const {
-        if (chance <= 0 || chance >= 1) {
+        constexpr float certain = 0.9999f; // rounding leaves 30% with a rate of 0.3 a little below 1
+        if (chance <= 0 || chance >= certain) {
             weapon = {.currentPerkProcChance = chance > 0 ? 1.f : 0.f};
             return;
         }

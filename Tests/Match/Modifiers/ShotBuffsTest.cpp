@@ -173,7 +173,7 @@ TEST_F(ShotBuffsTest, AffectWhomTheyHit) {
     shoot();
     EXPECT_NEAR(chances.Get(Id(weapon)).currentPerkProcChance, std::pow(1.875, -4.25) / 100, 0.0001);
     EXPECT_FALSE(bot.Has<StunnedComponent>());
-    buff.Get<WeaponDependentBuffDataComponent>().chanceCoef = 2; // for certain
+    buff.Get<WeaponDependentBuffDataComponent>().chanceCoef = std::nextafter(2.f, 0.f); // certain but for rounding
     bot.Set<BossCharacterComponent>(true);
     shoot();
     EXPECT_FALSE(bot.Has<StunnedComponent>());
