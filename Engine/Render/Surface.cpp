@@ -169,7 +169,8 @@ public:
         if (!value && std::exchange(_wasMaximized, false)) SDL_MaximizeWindow(_window.get()); // SDL forgets it
     }
     State ReadState(const std::function<void(const SDL_Event&)>& passOn) override {
-        bool hasLostPictures = MayHaveSlept();
+        const bool hasSlept = HasSlept(); // not every desktop takes the focus from the window then
+        bool hasLostPictures = hasSlept;
         for (SDL_Event event; SDL_PollEvent(&event);) {
             _isClosed |= event.type == SDL_QUIT;
             hasLostPictures |= event.type == SDL_WINDOWEVENT;
@@ -181,7 +182,7 @@ public:
         }
         SDL_GL_GetDrawableSize(_window.get(), &_width, &_height);
         const uint32_t flags = SDL_GetWindowFlags(_window.get());
-        return {_isClosed, (flags & SDL_WINDOW_INPUT_FOCUS) != 0,
+        return {_isClosed, (flags & SDL_WINDOW_INPUT_FOCUS) != 0 && !hasSlept,
             (flags & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) != 0, hasLostPictures};
     }
 
@@ -226,11 +227,13 @@ private:
         if (icon) SDL_SetWindowIcon(_window.get(), icon);
         SDL_FreeSurface(icon);
     }
-    // Returns whether the computer may have slept since the last call: this clock goes on meanwhile.
-    bool MayHaveSlept() {
-        timespec now;
-        clock_gettime(CLOCK_BOOTTIME, &now);
-        return now.tv_sec - std::exchange(_lastRead, now.tv_sec) > 1;
+    // Returns whether the computer has slept since the last call: only one of these clocks goes on meanwhile.
+    bool HasSlept() {
+        timespec all, awake;
+        clock_gettime(CLOCK_BOOTTIME, &all);
+        clock_gettime(CLOCK_MONOTONIC, &awake);
+        const time_t asleep = all.tv_sec - awake.tv_sec;
+        return asleep - std::exchange(_asleep, asleep) > 1;
     }
     // F11 or Alt+Enter.
     static bool IsFullScreenKey(const SDL_Event& event) {
@@ -249,7 +252,7 @@ private:
     std::unique_ptr<SDL_Window, void (*)(SDL_Window*)> _window{nullptr, Close};
     std::unique_ptr<void, void (*)(void*)> _context{nullptr, SDL_GL_DeleteContext};
     bool _isClosed = false, _wasMaximized = false;
-    time_t _lastRead = 0;                        // when the state was, in seconds
+    time_t _asleep = 0;                          // how long the computer has slept since it was started, in seconds
     std::pair<double, double> _followed{-1, -1}; // the rate of the screen, and the limit
     double _pace = 0;
 };
