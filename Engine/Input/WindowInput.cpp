@@ -122,6 +122,11 @@ void WindowInput::Take(const SDL_Event& event) {
     };
     const SDL_MouseButtonEvent& button = event.button;
     const Key otherButton = button.button == SDL_BUTTON_RIGHT ? Key::MouseRight : Key::MouseMiddle;
+    const auto pressButton = [&] {
+        _stuckButtons &= ~SDL_BUTTON(button.button);
+        return button.button == SDL_BUTTON_LEFT ? TouchDown(Mouse, ToPixels(button.windowID, button.x, button.y))
+                                                : KeyDown(otherButton);
+    };
     switch (event.type) {
     case SDL_MOUSEMOTION: {
         if (IsPosition(event.motion)) {
@@ -136,10 +141,10 @@ void WindowInput::Take(const SDL_Event& event) {
             MouseMoveBy({float(event.motion.xrel), float(-event.motion.yrel)});
         return MouseMove(position);
     }
-    case SDL_MOUSEBUTTONDOWN:
-        return button.button == SDL_BUTTON_LEFT ? TouchDown(Mouse, ToPixels(button.windowID, button.x, button.y))
-                                                : KeyDown(otherButton);
-    case SDL_MOUSEBUTTONUP: return button.button == SDL_BUTTON_LEFT ? TouchUp(Mouse) : KeyUp(otherButton);
+    case SDL_MOUSEBUTTONDOWN: return pressButton();
+    case SDL_MOUSEBUTTONUP:
+        if (_stuckButtons & SDL_BUTTON(button.button)) pressButton();
+        return button.button == SDL_BUTTON_LEFT ? TouchUp(Mouse) : KeyUp(otherButton);
     case SDL_MOUSEWHEEL: return MouseScroll({event.wheel.preciseX, event.wheel.preciseY});
     case SDL_FINGERDOWN:
         // When the mouse next moves, GNOME 48 reports where the locked pointer is, and SDL takes the way there for a
@@ -162,7 +167,10 @@ void WindowInput::Take(const SDL_Event& event) {
     case SDL_TEXTINPUT: return Type(event.text.text);
     case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) ReleaseAll();
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) ReadCaps();
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
+            ReadCaps();
+            _stuckButtons = SDL_GetMouseState(nullptr, nullptr);
+        }
         // After a change to or from full screen, GNOME 48 tells a locked pointer's new place in the window: soon, or
         // when the mouse next moves. SDL takes the way there for a movement, and nothing tells it from those of the
         // mouse.

@@ -40,6 +40,9 @@ private:
     float _confinedFor = 0;        // seconds until the freed pointer can leave the window
     bool _skipsMovement = false;   // the next one, which only leads to the pointer's place
     float _settlesFor = 0;         // seconds until the resized window has settled
+    // Buttons that were released in another window. SDL takes them for held, and reports only the end of the next
+    // click.
+    uint32_t _stuckButtons = 0;
 };
 
 } // namespace Engine
