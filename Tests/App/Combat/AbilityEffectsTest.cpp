@@ -49,6 +49,25 @@ TEST_F(AbilityEffectsTest, ShotsStunBurnAndChill) {
     EXPECT_TRUE(PlayUntil([&] { return bot.Has<SlowdownComponent>(); }, 6));
 }
 
+TEST_F(AbilityEffectsTest, ShotgunsChillAsOftenAsOtherWeapons) {
+    frameTime = 0.05;
+    for (const String weapon : {"chef", "classic_shotgun"}) {
+        Enter("map=map_test,weapon=" + weapon);
+        Gameplay::AddAbilityLevel(Room(), reference->Get<AbilityRef>(EntityRefId("ability_cold_buffet"))->levels[0]);
+        SpawnTarget(4, HeroHealth);
+        int32_t count = 0;
+        EXPECT_TRUE(PlayUntil(
+            [&] {
+            auto& clip = Gameplay::GetCurrentWeapon(Room().game, Hero()).Get<WeaponAmmoComponent>();
+            clip.ammo = clip.clipSize;
+            count += bot.Has<SlowdownComponent>();
+            RemoveIfPresent<SlowdownComponent>(bot);
+            return count == 8;
+        }, 40))
+            << weapon.View();
+    }
+}
+
 TEST_F(AbilityEffectsTest, NoDraughtAndNoFireTakeATray) {
     Prepare("silver_tray", 22);
     Room().singleton.runData().armorPoints = 1;
