@@ -1,4 +1,5 @@
 #include "Core/Characters.h"
+#include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/RoomEvents.h"
@@ -21,7 +22,8 @@ public:
     using GameplaySystem::GameplaySystem;
 
     void Execute() override {
-        for (const GameEntity weapon : _switching) IsOver<WeaponSwitchingTimerComponent>(weapon);
+        for (const GameEntity weapon : _switching)
+            if (IsOver<WeaponSwitchingTimerComponent>(weapon)) weapon.Set<TakingDropDisabledComponent>(false);
         for (const GameEntity weapon : _falling)
             if (IsOver<WeaponDropTimerComponent>(weapon)) Drop(weapon);
     }

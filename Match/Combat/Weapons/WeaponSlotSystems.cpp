@@ -2,6 +2,7 @@
 #include "Core/Characters.h"
 #include "Core/Components/ActionEvents.h"
 #include "Core/Components/Characters.h"
+#include "Core/Components/Drops.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
 #include "Core/Components/RoomEvents.h"
@@ -107,6 +108,8 @@ private:
             RemoveIfPresent<WeaponOwnerComponent>(replaced);
             replaced.Replace<WeaponDropTimerComponent>(
                 replaced.Get<WeaponConfigComponent>().weaponConfig->switchingHideAnimationDuration);
+            // While the new one is drawn, a hurried second press would take this one back.
+            weapon.Set<TakingDropDisabledComponent>(true);
         }
         const Ref<WeaponsConfigRef> rules = _contexts.singleton.services().config.weaponsConfigRef;
         if (rules && rules->dynamicGameplaySidearmRarity) ReissueSidearm(owner);

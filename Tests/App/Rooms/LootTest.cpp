@@ -239,6 +239,8 @@ TEST_F(LootTest, WithThreeWeaponsADropIsComparedAndExchanged) {
     GoTo(offer);
     EXPECT_TRUE(isCompared());
     Tap(Letter('E'));
+    Play(0.3);
+    Tap(Letter('E')); // a hurried second press isn't for the weapon that he puts down
     Play(2);
     EXPECT_EQ(GetEquippedWeaponRefs(Room().game, Hero()).back(), offered);
     // It falls at his feet, though the stands are empty.
