@@ -133,7 +133,7 @@ void InputField::OnPointerDown(const PointerEvent& event) {
     if (wasSelected && textLabel) MoveCaret(IndexAt(event.position), false);
 }
 
-// Before the text moves along, which puts another character below the place of the press.
+// Finds where the marking begins now: once the text has scrolled, another character lies where the press was.
 void InputField::OnBeginDrag(const PointerEvent& event) {
     if (event.button == PointerButton::Left && IsInteractable() && textLabel)
         MoveCaret(IndexAt(event.pressPosition), false);

@@ -145,7 +145,8 @@ public:
             IScorpView& view = *boss.Get<ScorpViewComponent>().scorpView;
             auto& sequence = boss.Get<SpawnSequenceComponent>();
             const Ref<BotAssemblyRef> next = FindNext(sequence);
-            // While she has a sequence, no death is that of the last boss, and her young may fall beside her body.
+            // Her young may fall beside her body, and no death counts as that of the last boss while she has a
+            // sequence.
             if (!next) boss.Remove<SpawnSequenceComponent>();
             if (!next || !view.WasSpawnTriggered()) continue;
             sequence.spawnedCount++;

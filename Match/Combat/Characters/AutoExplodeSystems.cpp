@@ -13,8 +13,8 @@ bool IsCountdownOver(const GameContext& game, GameEntity bot) {
            !game.Find<EntityIdComponent>(bot.Get<BotAttackTimer>().timerId).Has<TimerComponent>();
 }
 
-// Some bots explode a moment after their death; at once when they had begun to explode by themselves. A scorpion does
-// when her young are out.
+// Some bots explode a moment after their death; at once when they had begun to explode by themselves. A scorpion
+// waits until her young are out.
 struct UpdateAutoExplodeByDeathSystem final : GameplaySystem {
     using GameplaySystem::GameplaySystem;
 
