@@ -285,8 +285,8 @@ TEST_F(CombatRoomTest, SeveralPuddlesOfSoapDontStopTheHero) {
         CreateDamageZone(Room(), guest, reference->Get<DamageZoneRef>(EntityRefId("zone_soap")), HeroPosition());
     Play(0.2);
     const auto& speed = Hero().Get<CharacterMoveSpeedComponent>();
-    EXPECT_LT(speed.currentMoveSpeed, speed.baseSpeed * 0.3f);
-    EXPECT_GT(speed.currentMoveSpeed, 0);
+    EXPECT_LT(speed.currentMoveSpeed, speed.baseSpeed * 0.7f);
+    EXPECT_GT(speed.currentMoveSpeed, speed.baseSpeed * 0.5f);
 }
 
 TEST_F(CombatRoomTest, ADashThroughGuestsEndsInFrontOfAGasBottle) {
