@@ -254,7 +254,7 @@ Effects ShotEffects() {
         return Numbers{0};
     }, "carousel");
     effects.Add("Up to #% more damage to guests nearby.", [](T& t) { return t.Target(2.5f), t.Rise(&T::ShotDamage); });
-    effects.Add("Up to #% more damage to distant guests.", [](T& t) { return t.Target(25), t.Rise(&T::ShotDamage); },
+    effects.Add("Up to #% more damage to distant guests.", [](T& t) { return t.Target(18), t.Rise(&T::ShotDamage); },
         "nightwatch");
     effects.Add("#% more damage for each other guest near the one you hit.", [](T& t) {
         t.AddGuest({2, 0, 5});
