@@ -38,6 +38,7 @@ struct Connection {
     bool hasMovedRelatively = false; // any pointer so far
     wl_pointer* pointer = nullptr;   // of the seat, until then
     wl_proxy* relative = nullptr;    // reports its relative movements
+    bool hasLostTouches = false;
 
     explicit Connection(wl_display* display) : queue(wl_display_create_queue(display)) {
         auto* const ownDisplay = static_cast<wl_display*>(wl_proxy_create_wrapper(display));
@@ -60,6 +61,7 @@ struct Connection {
         // for one would end the connection.
         static constexpr wl_seat_listener listener = {[](void* data, wl_seat* seat, uint32_t capabilities) {
             auto* const connection = static_cast<Connection*>(data);
+            if (capabilities & WL_SEAT_CAPABILITY_TOUCH) connection->ListenToTouches(seat);
             const bool hasPointer = capabilities & WL_SEAT_CAPABILITY_POINTER;
             if (!hasPointer && connection->seat != seat) return;
             connection->seat = hasPointer ? seat : nullptr;
@@ -92,6 +94,16 @@ struct Connection {
         }, nullptr, this);
     }
 
+    // The seat may report its touchscreen again; a second listener changes nothing.
+    void ListenToTouches(wl_seat* seat) {
+        static constexpr auto ignore = [](auto...) {};
+        static constexpr wl_touch_listener listener = {
+            .down = ignore, .up = ignore, .motion = ignore, .frame = ignore, .cancel = [](void* data, wl_touch*) {
+            static_cast<Connection*>(data)->hasLostTouches = true;
+        }, .shape = nullptr, .orientation = nullptr}; // the last two come with later versions of seats
+        wl_touch_add_listener(wl_seat_get_touch(seat), &listener, this);
+    }
+
     static Connection& Get(wl_display* display) {
         static Connection connection(display);
         wl_display_dispatch_queue_pending(display, connection.queue);
@@ -99,21 +111,32 @@ struct Connection {
     }
 };
 
-} // namespace
-
-std::optional<bool> ReportsOnlyPositions(SDL_Window& window) {
+// Returns nothing for other windows than those of Wayland.
+std::optional<SDL_SysWMinfo> FindWayland(SDL_Window& window) {
     SDL_SysWMinfo info;
     SDL_VERSION(&info.version);
     if (!SDL_GetWindowWMInfo(&window, &info) || info.subsystem != SDL_SYSWM_WAYLAND) return std::nullopt;
-    return !Connection::Get(info.info.wl.display).hasMovedRelatively;
+    return info;
+}
+
+} // namespace
+
+std::optional<bool> ReportsOnlyPositions(SDL_Window& window) {
+    const auto wayland = FindWayland(window);
+    if (!wayland) return std::nullopt;
+    return !Connection::Get(wayland->info.wl.display).hasMovedRelatively;
+}
+
+bool HasLostTouches(SDL_Window& window) {
+    const auto wayland = FindWayland(window);
+    return wayland && std::exchange(Connection::Get(wayland->info.wl.display).hasLostTouches, false);
 }
 
 void WarpWaylandPointer(SDL_Window& window, int x, int y) {
-    SDL_SysWMinfo info;
-    SDL_VERSION(&info.version);
-    if (!SDL_GetWindowWMInfo(&window, &info) || info.subsystem != SDL_SYSWM_WAYLAND) return;
-    wl_display* const display = info.info.wl.display;
-    wl_surface* const surface = info.info.wl.surface;
+    const auto wayland = FindWayland(window);
+    if (!wayland) return;
+    wl_display* const display = wayland->info.wl.display;
+    wl_surface* const surface = wayland->info.wl.surface;
     const Connection& connection = Connection::Get(display);
     if (!connection.seat || !connection.constraints) return;
 

@@ -12,4 +12,8 @@ void WarpWaylandPointer(SDL_Window& window, int x, int y);
 // WSL: while it is locked, it would report nothing. Returns nothing for other windows than those of Wayland.
 std::optional<bool> ReportsOnlyPositions(SDL_Window& window);
 
+// Returns whether the desktop has taken the fingers for a gesture of its own since the last call. SDL 2.26 doesn't
+// tell, and takes them for still down. Always false for other windows than those of Wayland.
+bool HasLostTouches(SDL_Window& window);
+
 } // namespace Engine

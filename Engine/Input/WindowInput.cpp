@@ -259,6 +259,7 @@ void WindowInput::Update(float seconds) {
         if (staysFree != _staysFree) RestartCapture();
         _staysFree = staysFree;
     }
+    if (SDL_Window* const window = SDL_GetKeyboardFocus(); window && HasLostTouches(*window)) ReleaseAll();
     SwitchTextInput();
     const float step = std::min(seconds, 0.1f); // while the game loads a window, the player sees nothing of it
     _confinedFor -= step;
