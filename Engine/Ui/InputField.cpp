@@ -130,7 +130,8 @@ void InputField::OnPointerDown(const PointerEvent& event) {
     Selectable::OnPointerDown(event);
     if (event.button != PointerButton::Left || !IsInteractable()) return;
     Input::Get().ShowKeyboard();
-    if (wasSelected && textLabel) MoveCaret(IndexAt(event.position), false);
+    const bool bringsKeyboard = !std::exchange(_wasPressed, true) && Input::Get().isPlayedByTouch();
+    if (wasSelected && !bringsKeyboard && textLabel) MoveCaret(IndexAt(event.position), false);
 }
 
 // Finds where the marking begins now: once the text has scrolled, another character lies where the press was.
@@ -146,6 +147,7 @@ void InputField::OnDrag(const PointerEvent& event) {
 
 void InputField::OnSelect() {
     Selectable::OnSelect();
+    _wasPressed = false;
     _anchor = 0;
     MoveCaret(_characters.size(), true);
 }

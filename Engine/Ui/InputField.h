@@ -54,6 +54,7 @@ private:
     String _text = "";
     std::u32string _characters;
     int32_t _caret = 0, _anchor = 0; // characters before the two ends of the selection
+    bool _wasPressed = false;        // since it was selected; a finger's first press leaves the text marked
     float _scrolled = 0;             // as far as the caret needs to stay in sight
     int32_t _blinks = 0;
     Handle<Graphic> _caretGraphic, _selectionGraphic;

@@ -369,6 +369,15 @@ TEST_F(ControlsTest, OnlyTheFirstTouchOfAnInputFieldMarksItsText) {
         RunFrame();
     }
     EXPECT_EQ(field.text(), "1.5") << "what is typed over the same text is no longer marked";
+
+    ui.events.selected(nullptr);
+    ui.events.selected(&field.Object()); // as a window does that opens
+    input.TouchDown(1, Middle);
+    RunFrame();
+    input.TouchUp(1);
+    input.Type("2");
+    RunFrame();
+    EXPECT_EQ(field.text(), "2") << "the touch that brings a tablet's keyboard leaves the text marked";
 }
 
 TEST_F(ControlsTest, MarkingALongTextKeepsWhereItBegan) {
