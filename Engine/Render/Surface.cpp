@@ -213,13 +213,19 @@ private:
         _window.reset(
             SDL_CreateWindow(title.CString(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags));
         if (!_window) return;
-        if (isTooLarge) SDL_MaximizeWindow(_window.get()); // weston ends programs whose window begins so on Debian 12
         ShowIcon();
         _context.reset(SDL_GL_CreateContext(_window.get()));
         if (_context && !HasExtensions()) {
             _context = nullptr;
             SDL_SetError("Its extensions are missing.");
         }
+        // When a window fills the screen before its first picture, KWin 5 gives it its former size back, and GNOME 43
+        // later puts its title bar under the panel. Weston, which names no desktop, would leave a red edge.
+        if (_context && getenv("XDG_CURRENT_DESKTOP")) {
+            glClear(GL_COLOR_BUFFER_BIT);
+            SDL_GL_SwapWindow(_window.get());
+        }
+        if (isTooLarge) SDL_MaximizeWindow(_window.get()); // weston ends programs whose window begins so on Debian 12
     }
     // Some desktops show it in the title bar and in lists of windows. The game also starts without it.
     void ShowIcon() {
