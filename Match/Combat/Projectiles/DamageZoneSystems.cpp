@@ -62,7 +62,8 @@ private:
                     CreateEffectOverTimeAddEventEntity(_contexts.events, zone.eotRef, zone.entityCharacterId,
                         character.Get<EntityIdComponent>().id, EventLife::NextPass);
         if (!zone.damageZoneRef->modifierRefs.IsEmpty())
-            for (const GameEntity character : others) UpdateModifiers(zone, character);
+            for (const GameEntity character : others)
+                if (!character.Has<IgnoreDamageZoneComponent>()) UpdateModifiers(zone, character);
         zone.lifetime += seconds;
         if (zone.duration > 0 && zone.lifetime >= zone.duration) entity.Set<ToDeleteComponent>(true);
     }

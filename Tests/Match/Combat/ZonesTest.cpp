@@ -78,6 +78,12 @@ TEST_F(ZonesTest, ChangeWhoStandsInThem) {
     match.Set<ScenarioCompletedComponent>(true);
     Burn(bot, 0.1f);
     EXPECT_TRUE(!entity && modifiers.IsEmpty());
+
+    match.Set<ScenarioCompletedComponent>(false);
+    bot.Set<IgnoreDamageZoneComponent>(true);
+    CreateDamageZone(contexts, hero, &zone, {});
+    Burn(bot, 0.1f);
+    EXPECT_TRUE(modifiers.IsEmpty()) << "soap around a barrel doesn't slow the hero, and his screen must not say so";
 }
 
 TEST_F(ZonesTest, BurnWhereABallOfFlameLands) {
