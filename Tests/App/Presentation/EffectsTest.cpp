@@ -11,6 +11,7 @@
 #include "Presentation/Hands/FirstPersonView2.h"
 #include "Presentation/Vfx/VfxGenericView.h"
 #include "Presentation/WeaponModels/WeaponScript.h"
+#include "Records/Projectiles.h"
 #include "Records/Skills.h"
 #include "Render/Camera.h"
 
@@ -73,6 +74,28 @@ TEST_F(EffectsTest, ABurstAboveATableThrowsItsRingOnTheFloor) {
         rings++;
     }
     EXPECT_EQ(rings, 1);
+}
+
+TEST_F(EffectsTest, TheRingOfABurstReachesAsFarAsItHurts) {
+    constexpr float radius = 4;
+    std::set<String> bursts = {"Effects/Burst"}; // of guests
+    for (const Ref<ProjectilePropertiesRef> grenade : reference->GetAll<ProjectilePropertiesRef>())
+        bursts.insert(grenade->explosionFX);
+    for (const Ref<WeaponProjectilePropertiesRef> shot : reference->GetAll<WeaponProjectilePropertiesRef>())
+        bursts.insert(shot->explosionFX);
+    Enter();
+    for (const String& burst : bursts) {
+        VfxEntityFactory(Room().vfx).PlayScalable(burst, HeroPosition(), nullptr, radius);
+        float reach = 0;
+        PlayUntil([&] {
+            for (const ParticleSystem* system : application.FindComponents<ParticleSystem>())
+                if (system->Object().name == "Ring" && !system->Particles().empty())
+                    reach = std::max(reach, Length(system->Object().transform.LocalToWorld().Column(0)) *
+                                                system->Particles()[0].size.x / 2);
+            return false;
+        }, 1);
+        EXPECT_NEAR(reach, radius, 0.3) << burst.View();
+    }
 }
 
 TEST_F(EffectsTest, EachPlaysAndGoesBackToItsPoolTwice) {
