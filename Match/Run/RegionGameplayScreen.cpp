@@ -32,7 +32,8 @@ public:
         if (!_sounds->IsPrefetched(_config->gameplayMusic.id)) _sounds->Prefetch(_config->gameplayMusic.id);
         _music = _sounds->GetEffectInstance(_config->gameplayMusic.id);
         if (!_music) return;
-        _music->AddTag("runMusic"); // by which a boss silences it
+        _music->AddTag("runMusic");        // by which a boss silences it
+        _sounds->SetVolume(1, "runMusic"); // the run before may have ended at a boss
         _music->Play();
     }
     void EndPlay() override {

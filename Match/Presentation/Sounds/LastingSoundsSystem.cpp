@@ -27,13 +27,17 @@ public:
         FadeMusicOfRun(_bossMusic.id.IsValid() ? 0 : 1);
         MuffleRoom();
     }
-    void TearDown() override {
-        SetRunMusicVolume(1);
-        SetHearing(Clear);
-    }
+    void TearDown() override { SetHearing(Clear); }
 
 private:
     const SoundConfig& Sounds() const { return _contexts.singleton.services().config.soundConfig; }
+
+    // Returns nullptr in a silent match.
+    ISoundManager* FindSoundManager() const {
+        SfxContext& sfx = _contexts.sfx;
+        return sfx.Has<SfxServiceLocatorComponent>() ? sfx.Get<SfxServiceLocatorComponent>().soundManager.get()
+                                                     : nullptr;
+    }
 
     bool IsHeroNearlyDead() const {
         const GameEntity hero = ::Gameplay::GetActiveCharacter(_contexts.game);
@@ -51,17 +55,12 @@ private:
     }
 
     void FadeMusicOfRun(float target) {
-        if (_runMusicVolume == target) return;
+        ISoundManager* const sounds = FindSoundManager();
+        const float volume = sounds ? sounds->GetVolume("runMusic") : target;
+        if (volume == target) return;
         constexpr float fadeSeconds = 0.8f;
         const float step = _contexts.game.Get<TimeComponent>().deltaTime / fadeSeconds;
-        SetRunMusicVolume(target > _runMusicVolume ? _runMusicVolume + step : _runMusicVolume - step);
-    }
-
-    void SetRunMusicVolume(float volume) {
-        volume = std::clamp(volume, 0.0f, 1.0f);
-        if (std::exchange(_runMusicVolume, volume) == volume) return;
-        const auto& sounds = _contexts.sfx.Get<SfxServiceLocatorComponent>().soundManager;
-        if (sounds) sounds->SetVolume(volume, "runMusic");
+        sounds->SetVolume(std::clamp(target, volume - step, volume + step), "runMusic");
     }
 
     // The hero is deafened at once, and then hears better and better.
@@ -79,9 +78,7 @@ private:
 
     void SetHearing(float cutoff) {
         if (std::abs(cutoff - Clear) < 100) cutoff = Clear;
-        const bool isSilentMatch = !_contexts.sfx.Has<SfxServiceLocatorComponent>() ||
-                                   !_contexts.sfx.Get<SfxServiceLocatorComponent>().soundManager;
-        if (std::exchange(_cutoff, cutoff) == cutoff || isSilentMatch) return;
+        if (std::exchange(_cutoff, cutoff) == cutoff || !FindSoundManager()) return;
         Application::Get().GetAssets().Get<AudioMixer>("Sounds/Game").Set("HearingCutoff", cutoff);
     }
 
@@ -89,7 +86,7 @@ private:
 
     const GameGroup _bosses = _contexts.game.GetGroup<AllOf<BossCharacterComponent>, NoneOf<DeadComponent>>();
     Context::SfxEntityId _heartbeat, _bossMusic;
-    float _runMusicVolume = 1, _cutoff = Clear, _health = 0;
+    float _cutoff = Clear, _health = 0;
 };
 const MatchSystem<LastingSoundsSystem> lastingSoundsSystem;
 

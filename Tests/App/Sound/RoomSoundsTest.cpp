@@ -30,6 +30,9 @@ TEST_F(RoomSoundsTest, ABossAndADyingHeroAreHeardForAsLongAsTheyAre) {
     Play(0.5);
     EXPECT_EQ(VolumeOf("Heartbeat"), 0);
 
+    Leave(); // the run's music ends unheard
+    Play(0.1);
+    EXPECT_EQ(VolumeOf("Upstairs"), 0);
     Enter();
     Play(5);
     EXPECT_EQ(VolumeOf("BossMusic"), 0);
