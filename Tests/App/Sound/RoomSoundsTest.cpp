@@ -1,6 +1,7 @@
 #include "App/RoomTest.h"
 #include "Audio/AudioReverb.h"
 #include "Audio/AudioSource.h"
+#include "Core/Events/RoomEvents.h"
 #include "Core/Vfx/VfxEntityFactory.h"
 #include "Settings/ICorePersistentSettings.h"
 #include "SoundManager/ISoundManager.h"
@@ -66,15 +67,20 @@ TEST_F(RoomSoundsTest, AVoiceThatIsTurnedOffLeavesTheMusicAsItIs) {
 }
 
 TEST_F(RoomSoundsTest, TheWorldIsMuffledDuringAPause) {
-    Enter();
+    Enter("room=1");
     auto& mixer = application.GetAssets().Get<AudioMixer>("Sounds/Game");
-    const float full = mixer.Get("World");
+    const float full = mixer.Get("World"), music = mixer.Get("Score");
     Tap(Key::Escape);
     Play(1);
     EXPECT_LT(mixer.Get("World"), full - 6);
     Tap(Key::Escape);
     Play(5);
     EXPECT_EQ(mixer.Get("World"), full);
+
+    CreateShowSelectAbilityDialogEventEntity(Room().events);
+    Play(2);
+    EXPECT_LT(mixer.Get("World"), full - 6);
+    EXPECT_EQ(mixer.Get("Score"), music);
 }
 
 TEST_F(RoomSoundsTest, AHallResoundsLongerThanACarpetedCorridor) {
