@@ -11,8 +11,8 @@
 #include "Presentation/Hands/FirstPersonView2.h"
 #include "Presentation/Vfx/VfxGenericView.h"
 #include "Presentation/WeaponModels/WeaponScript.h"
-#include "Records/Projectiles.h"
 #include "Records/Skills.h"
+#include "Records/Weapons.h"
 #include "Render/Camera.h"
 
 namespace {
@@ -81,8 +81,9 @@ TEST_F(EffectsTest, TheRingOfABurstReachesAsFarAsItHurts) {
     std::set<String> bursts = {"Effects/Burst"}; // of guests
     for (const Ref<ProjectilePropertiesRef> grenade : reference->GetAll<ProjectilePropertiesRef>())
         bursts.insert(grenade->explosionFX);
-    for (const Ref<WeaponProjectilePropertiesRef> shot : reference->GetAll<WeaponProjectilePropertiesRef>())
-        bursts.insert(shot->explosionFX);
+    for (const Ref<AirStrikeRef> strike : reference->GetAll<AirStrikeRef>()) bursts.insert(strike->shotHitFX);
+    for (const Ref<WeaponAssetsRef> weapon : reference->GetAll<WeaponAssetsRef>())
+        if (const auto shot = weapon->weaponProjectilePropertiesRef) bursts.insert(shot->explosionFX);
     Enter();
     for (const String& burst : bursts) {
         VfxEntityFactory(Room().vfx).PlayScalable(burst, HeroPosition(), nullptr, radius);
