@@ -209,7 +209,7 @@ struct BindFlameViewSystem final : BindProjectileViewSystem<FlamethrowerSkillCom
     String PathOf(const FlamethrowerSkillComponent& skill) override { return skill.attackRef->flamePrefab; }
     bool IsVisible(GameEntity hero) override {
         return hero.Has<FlamethrowerSkillComponent>() && !hero.Has<PlayerDeathReviveProcessComponent>() &&
-               hero.Get<FlamethrowerSkillComponent>().state == FlamethrowerState::Working;
+               !hero.Has<DeadComponent>() && hero.Get<FlamethrowerSkillComponent>().state == FlamethrowerState::Working;
     }
 };
 const MatchSystem<BindFlameViewSystem> bindFlameViewSystem;

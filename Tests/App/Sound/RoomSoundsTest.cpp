@@ -40,6 +40,18 @@ TEST_F(RoomSoundsTest, ABossAndADyingHeroAreHeardForAsLongAsTheyAre) {
     EXPECT_GT(VolumeOf("Upstairs"), 0.9f);
 }
 
+TEST_F(RoomSoundsTest, TheFlamesOfAFallenHeroGoOut) {
+    Enter("room=2,hero=cook");
+    Tap(Letter('Q'));
+    Play(1);
+    EXPECT_GT(VolumeOf("SteamJet"), 0.9f);
+    Hero().Set<ReviveProhibitedComponent>(true);
+    Hero().Get<HealthComponent>().health = 0;
+    ASSERT_TRUE(PlayUntil([] { return Hero().Has<DeadComponent>(); }, 5));
+    Play(0.5);
+    EXPECT_EQ(VolumeOf("SteamJet"), 0);
+}
+
 TEST_F(RoomSoundsTest, AnEffectThatIsOverAtOnceIsHeardToItsEnd) {
     Enter();
     VfxEntityFactory(Room().vfx).Play("Effects/Arrival", HeroPosition(), nullptr);
