@@ -11,6 +11,7 @@
 #include "Presentation/Hands/FirstPersonView2.h"
 #include "Presentation/Vfx/VfxGenericView.h"
 #include "Presentation/WeaponModels/WeaponScript.h"
+#include "Records/Projectiles.h"
 #include "Records/Skills.h"
 #include "Records/Weapons.h"
 #include "Render/Camera.h"
