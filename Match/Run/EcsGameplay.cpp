@@ -3,6 +3,7 @@
 #include "Combat/WeaponDrops/WeaponDropTooltipAssetProvider.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/HUD.h"
+#include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Sfx.h"
 #include "Core/Components/Singleton.h"
@@ -159,7 +160,10 @@ void EcsGameplay::StartRoomScenario() {
     };
     const Handle<LevelExit> exit = Match().Get<LevelDataComponent>().levelExit;
     exit->OnExit.Subscribe(onExit).AddTo(_running);
-    exit->isHeld = [&game = contexts.game] { return IsHeroDown(game); };
+    // The door opens as the region's farewell begins, which a hero who waits there would cut short.
+    exit->isHeld = [&game = contexts.game] {
+        return IsHeroDown(game) || !game.GetGroup<AllOf<HudInvisibilityRequestedComponent>>().IsEmpty();
+    };
     _running.Add(Disposable([exit] {
         if (exit) exit->isHeld = nullptr;
     }));

@@ -26,6 +26,7 @@
 #include "Records/Scenarios.h"
 #include "Records/Voiceovers.h"
 #include "Render/Camera.h"
+#include "Rooms/Level/LevelExit.h"
 #include "Scene/AssetReader.h"
 #include "Types/Random.h"
 #include "UiExt/ReadingTime.h"
@@ -140,6 +141,18 @@ TEST_F(CutscenesTest, TheLastRoomEndsWithTheRegionsFarewell) {
     Step();
     EXPECT_TRUE(Playing("LobbyBelow/Cleared"));
     EXPECT_FALSE(Playing("LobbyBelow/Start"));
+}
+
+TEST_F(CutscenesTest, WhoWaitsAtTheExitSeesTheFarewellToo) {
+    Enter("region=region_01,room=6,scenario=scenario_quiet");
+    const SceneObject& exit = *Match().Get<LevelDataComponent>().levelExit->exitPointTransform();
+    Hero().Get<TransformComponent>().transform->transform.position(exit.transform.position());
+    ASSERT_TRUE(PlayUntil([&] { return Playing("LobbyBelow/Cleared"); }, 10));
+    Play(1);
+    EXPECT_TRUE(Playing("LobbyBelow/Cleared"));
+    EXPECT_FALSE(outcome->IsCompleted());
+    Tap(Key::Escape);
+    EXPECT_TRUE(PlayUntil([&] { return outcome->IsCompleted(); }, 3));
 }
 
 // A wall behind the hero would push the palm into him, so it is hidden there.
