@@ -181,10 +181,11 @@ std::optional<ApplyDamageResult> CalculateDamage(Contexts& contexts, GameEntity 
     const bool isFriendlyFire = IsFriendlyFire(target, invoker);
     const auto* shield = FindComponent<ElementalShieldComponent>(target);
     if (record.As<FullHealthDamageRef>()) {
+        const float health = target.Get<HealthComponent>().health;
+        if (health <= 0) return std::nullopt; // another hit of this pass was faster
         const bool isShielded = shield && shield->hp > 0 && shield->shieldRef->reductionMultiplier > 0;
-        return ApplyDamageResult{.damage = target.Get<HealthComponent>().health + 0.1f,
-            .elementalDamage = isShielded ? shield->hp : 0,
-            .isFriendlyFire = isFriendlyFire};
+        return ApplyDamageResult{
+            .damage = health + 0.1f, .elementalDamage = isShielded ? shield->hp : 0, .isFriendlyFire = isFriendlyFire};
     }
 
     DamageDealt dealt;

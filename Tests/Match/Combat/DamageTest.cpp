@@ -210,7 +210,9 @@ TEST_F(DamageTest, KillsOnce) {
     Buff<VampireBuffComponent>(hero, 0.05f, 10.f, damage.tags.Clone());
     hero.Get<HealthComponent>().health = 50;
     for (int i = 0; i < 5; i++) Damage(hero, bot);
-    EXPECT_EQ(Loss(bot), 150);
+    FullHealthDamageRef all;
+    Damage(hero, bot, &all);
+    EXPECT_EQ(Loss(bot), 150) << "an instant kill that comes too late changes nothing";
     EXPECT_EQ(count(kills), 1);
     EXPECT_EQ(count(counters), 1);
     EXPECT_EQ(hero.Get<HealthComponent>().health, 60);
