@@ -160,9 +160,11 @@ void EcsGameplay::StartRoomScenario() {
     };
     const Handle<LevelExit> exit = Match().Get<LevelDataComponent>().levelExit;
     exit->OnExit.Subscribe(onExit).AddTo(_running);
-    // The door opens as the region's farewell begins, which a hero who waits there would cut short.
-    exit->isHeld = [&game = contexts.game] {
-        return IsHeroDown(game) || !game.GetGroup<AllOf<HudInvisibilityRequestedComponent>>().IsEmpty();
+    // The door opens as the region's farewell begins, which a hero who waits there would cut short. He may also get
+    // there as a choice of abilities opens, which would be lost with the room.
+    exit->isHeld = [contexts = &contexts] {
+        return !IsBeingPlayed(*contexts) ||
+               !contexts->game.GetGroup<AllOf<HudInvisibilityRequestedComponent>>().IsEmpty();
     };
     _running.Add(Disposable([exit] {
         if (exit) exit->isHeld = nullptr;

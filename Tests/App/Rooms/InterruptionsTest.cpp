@@ -276,6 +276,18 @@ TEST_F(InterruptionsTest, AnAbilityEarnedAtTheDoorIsOfferedInTheNextRoom) {
     }
 }
 
+TEST_F(InterruptionsTest, WhoReachesTheDoorAsAChoiceOpensStillChooses) {
+    Enter("room=1,scenario=scenario_quiet");
+    SkipLevelUps();
+    const LevelExit& exit = *Match().Get<LevelDataComponent>().levelExit;
+    ASSERT_TRUE(PlayUntil([&] { return exit.isOpen(); }, 10));
+    CreateShowSelectAbilityDialogEventEntity(Room().events);
+    Step();
+    Hero().Get<TransformComponent>().transform->transform.position(exit.exitPointTransform()->transform.position());
+    Play(1);
+    EXPECT_TRUE(Shown().Contains("SelectAbility")) << Shown().View();
+}
+
 TEST_F(InterruptionsTest, ARareBookTakenAtTheDoorStillOffersRareAbilities) {
     const Ref<AbilitiesDropItemRef> book = reference->GetAll<AbilitiesDropItemRef>()[0];
     const std::function<void()> places[] = {[&] { Drop(book, {}, Never); }, // in a chest, in the air, in his hands
