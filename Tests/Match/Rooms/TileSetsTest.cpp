@@ -62,6 +62,16 @@ struct TileSetsTest : testing::Test, GeneratedLevels {
         return " outside";
     }
 
+    static Modelling::Occluders FindWhatIsSeen(const SceneObject& root) {
+        constexpr int32_t middleDetail = 1;
+        std::vector<Modelling::PaintedShape> shapes;
+        for (const Scenery* scenery : root.GetComponentsInChildren<Scenery>())
+            AddPaintedShapes(shapes, scenery->model->data, scenery->Object().transform.LocalToWorld(),
+                Palette::Default(), {middleDetail});
+        for (Modelling::PaintedShape& shape : shapes) shape.castsShadow = true; // else it isn't among the occluders
+        return Modelling::Occluders(shapes);
+    }
+
     // The hero can walk or fall to many places. From each he must find the way to the exit, wherever barrels stand.
     void ExpectNoPlaceHoldsTheHero() {
         SceneObject& barrels = application.ActiveScene().Add("Barrels");
@@ -186,16 +196,11 @@ TEST_P(RegionTileSetTest, APropAcrossACornerEnclosesNobody) {
 
 // A mark is hidden by what is drawn before the collider that stopped the shot.
 TEST_P(RegionTileSetTest, ShotsThatMissLeaveAMark) {
-    constexpr int32_t middleDetail = 1, shots = 100; // at each place
+    constexpr int32_t shots = 100; // at each place
     constexpr float eyeHeight = 1.65f, goldenAngle = 2.4f, markOffset = 0.035f, deepestCover = 0.5f;
     Use(GetParam(), GetParam());
     Generate(1);
-    std::vector<Modelling::PaintedShape> shapes;
-    for (const Scenery* scenery : GetLevelRoot()->GetComponentsInChildren<Scenery>())
-        AddPaintedShapes(shapes, scenery->model->data, scenery->Object().transform.LocalToWorld(), Palette::Default(),
-            {middleDetail});
-    for (Modelling::PaintedShape& shape : shapes) shape.castsShadow = true; // else it isn't among the occluders
-    const Modelling::Occluders drawn(shapes);
+    const Modelling::Occluders drawn = FindWhatIsSeen(*GetLevelRoot());
     int32_t marks = 0, hidden = 0;
     for (const Gameplay::SpawnPoint* point : application.FindComponents<Gameplay::SpawnPoint>())
         for (int32_t i = 0; i < shots; i++) {
@@ -208,6 +213,30 @@ TEST_P(RegionTileSetTest, ShotsThatMissLeaveAMark) {
                 hit.point + hit.normal * markOffset, hit.normal, deepestCover, Modelling::Occluders::Faces::Both);
         }
     EXPECT_LT(hidden, marks / 10) << "of " << marks;
+}
+
+// At the height of heads, what stops shots is about as wide as what is seen.
+TEST_P(RegionTileSetTest, ShotsPassBesideProps) {
+    constexpr float headHeight = 1.65f, farthest = 2, step = 0.1f, reach = 8, tolerance = 0.7f;
+    constexpr int32_t ways = 16;
+    Use(GetParam(), GetParam());
+    for (const auto& [mark, models] : theme->props)
+        for (const Handle<Model>& model : models) {
+            if (mark == "Window") continue; // there is a wall behind it
+            SceneObject& prop = application.LastingScene().Add("Prop");
+            Scenery::AddTo(prop, model->name, Common::LayerConsts::MoveShootColliderLayer);
+            const Modelling::Occluders drawn = FindWhatIsSeen(prop);
+            int32_t seen = 0, solid = 0;
+            for (int32_t way = 0; way < ways; way++)
+                for (float aside = -farthest; aside <= farthest; aside += step) {
+                    const Quaternion turn = Quaternion::Euler({0, 360.f * way / ways, 0});
+                    const Ray shot{turn * Vector3{aside, headHeight, -reach / 2}, turn * Vector3{0, 0, 1}};
+                    seen += drawn.Hits(shot.origin, shot.direction, reach, Modelling::Occluders::Faces::Both);
+                    solid += Physics::Raycast(shot, reach, Common::LayerConsts::ShootMask).collider ? 1 : 0;
+                }
+            EXPECT_LT((solid - seen) * step / ways, tolerance) << model->name.View() << " stops shots beside it";
+            prop.DestroyNow();
+        }
 }
 
 TEST_F(TileSetsTest, TheSurfacesAreThoseOfTheAgentTypes) {
