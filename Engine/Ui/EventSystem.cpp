@@ -145,7 +145,10 @@ void EventSystem::Drag(Pointer& pointer) {
         if (pointer.pressed != pointer.dragged)
             Send(std::exchange(pointer.pressed, {}).Get(), &IPointerUpHandler::OnPointerUp, PointerEvent(event));
         if (pointer.clicked != pointer.dragged) pointer.clicked = {};
-        Send(pointer.dragged.Get(), &IBeginDragHandler::OnBeginDrag, PointerEvent(event));
+        // The drag begins where the pointer has crossed the threshold: a flick may end within this frame.
+        PointerEvent start = event;
+        start.position = event.pressPosition + Normalize(event.position - event.pressPosition) * threshold;
+        Send(pointer.dragged.Get(), &IBeginDragHandler::OnBeginDrag, start);
     }
     Send(pointer.dragged.Get(), &IDragHandler::OnDrag, PointerEvent(event));
 }

@@ -132,7 +132,9 @@ void ScrollRect::OnDrag(const PointerEvent& event) {
 }
 
 void ScrollRect::OnEndDrag(const PointerEvent& event) {
-    if (event.button == PointerButton::Left && _finger == event.pointerId) _finger.reset();
+    if (event.button != PointerButton::Left || _finger != event.pointerId) return;
+    if (event.delta != Vector2()) MeasureSpeed(); // the end of a flick, which LateUpdate won't see
+    _finger.reset();
 }
 
 void ScrollRect::OnScroll(const PointerEvent& event) {
@@ -146,14 +148,18 @@ void ScrollRect::OnScroll(const PointerEvent& event) {
     MoveTo(content->anchoredPosition() + move + MissingAfter(move));
 }
 
+void ScrollRect::MeasureSpeed() {
+    const float seconds = Application::Get().GetTime().unscaledDelta;
+    if (!content || seconds <= 0) return;
+    const Vector2 speed = (content->anchoredPosition() - _lastPosition) / seconds;
+    velocity += (speed - velocity) * std::min(seconds * 10, 1.0f);
+}
+
 void ScrollRect::LateUpdate() {
     if (!content) return;
     const float seconds = Application::Get().GetTime().unscaledDelta;
     if (_finger) {
-        if (seconds > 0) {
-            const Vector2 speed = (content->anchoredPosition() - _lastPosition) / seconds;
-            velocity += (speed - velocity) * std::min(seconds * 10, 1.0f);
-        }
+        MeasureSpeed();
     } else if (const Vector2 missing = MissingAfter({}); missing != Vector2() || velocity != Vector2()) {
         Vector2 position = content->anchoredPosition();
         for (const Axis axis : BothAxes) {

@@ -66,6 +66,8 @@ private:
     Vector2 MissingAfter(Vector2 move) const;
     Vector2 PointIn(Vector2 screenPoint) const;
     void MoveTo(Vector2 position);
+    // Updates the velocity from how far a finger has moved the content since the last frame.
+    void MeasureSpeed();
     void SetNormalized(Axis axis, float value);
     void ShowBars(const Bounds& bounds);
 

@@ -163,8 +163,8 @@ TEST_F(ControlsTest, ScrollRectsMoveTheirContent) {
     // It follows the finger, less so beyond its end, and returns from there.
     values.clear();
     Press(Middle);
-    Move({500, 261});
-    Move({530, 311});
+    Move({500, 260});
+    Move({530, 310});
     EXPECT_EQ(content.anchoredPosition(), (Vector2{0, 50}));
     Move({500, 200});
     EXPECT_LT(content.anchoredPosition().y, -1);
@@ -197,6 +197,20 @@ TEST_F(ControlsTest, ScrollRectsMoveTheirContent) {
     EXPECT_NEAR(content.anchoredPosition().y, 100, 0.01f);
     RunFrame();
     EXPECT_NEAR(bar.value(), 0.5f, 1e-5f);
+}
+
+TEST_F(ControlsTest, AFlickWithinAFrameScrolls) {
+    auto& scroll = AddControl<ScrollRect>();
+    scroll.movementType = MovementType::Unrestricted;
+    scroll.content = &AddRect(scroll.Object(), {200, 2000});
+    RunFrame();
+    Press(Middle);
+    input.TouchMove(1, {500, 350});
+    Release();
+    const float followed = 100 - ui.events.dragThreshold;
+    EXPECT_GE(scroll.content->anchoredPosition().y, followed);
+    RunFrame();
+    EXPECT_GT(scroll.content->anchoredPosition().y, 2 * followed) << "it goes on";
 }
 
 TEST_F(ControlsTest, WheelsAndTouchpadsScrollSideways) {

@@ -329,8 +329,8 @@ TEST_F(ListsTest, CanBeDraggedByAnItemAtItsEdge) {
     const ListView& list = ShowList(Linear);
     RunFrame();
     Press({500, 155}); // D
-    Move({500, 175});
-    Move({500, 235});
+    Move({500, 165});
+    Move({500, 225});
     EXPECT_NEAR(list.content->anchoredPosition().y, 60, 0.1);
     Release();
     list.scrollRect->normalizedPosition({0, 1});
