@@ -1,16 +1,14 @@
 // Lit from the camera, so that a figure reads the same from every side: warm key light, cold shade, cold rim.
 #include "Shaders/Common.glsl"
 #include "Shaders/Skin.glsl"
+#include "Shaders/Dissolve.glsl"
 
 uniform vec4 keyLight; // its colour, and whether there is fog
-uniform vec4 flash, tint, dissolve; // each a colour and an amount
+uniform vec4 flash, tint; // each a colour and an amount
 
 VARYING vec4 paint;  // colour and glow
 VARYING vec3 facing; // towards the right, up and the eye
 VARYING vec2 finish; // gloss and fog
-#ifdef DISSOLVE
-VARYING vec3 rest;
-#endif
 #ifdef STUDIO
 VARYING vec3 point, outside;
 #include "Shaders/Studio/Lighting.glsl"
@@ -65,8 +63,7 @@ void main() {
     c = mix(c, paint.rgb + n.z * n.z * 0.06, paint.a);
     c = mix(mix(c, fogColor.rgb, finish.y), flash.rgb, flash.a * (1 - 0.9 * paint.a)); // eyes show through a hit
 #ifdef DISSOLVE
-    vec3 waves = sin(rest * 11 + sin(rest.yzx * 7) * 1.7);
-    float left = (waves.x + waves.y + waves.z) / 6 + 0.5 - dissolve.a;
+    float left = DistanceFromHole();
     if (left < 0) discard;
     if (left < 0.09) c = left < 0.035 ? dissolve.rgb + 0.45 : dissolve.rgb;
 #endif

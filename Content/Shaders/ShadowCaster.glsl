@@ -1,4 +1,7 @@
 // Writes only depth.
+#include "Shaders/Common.glsl"
+#include "Shaders/Dissolve.glsl"
+
 #ifdef VERTEX
 #include "Shaders/Skin.glsl"
 
@@ -7,11 +10,18 @@ void main() {
 #ifdef SKINNED
     Skin(world, outwards);
 #endif
+#ifdef DISSOLVE
+    rest = position;
+#endif
     gl_Position = viewProjectionMatrix * vec4(world, 1);
 #ifdef KVD_PREVENT_SHADOW_PANCAKING
     gl_Position.z = max(gl_Position.z, -gl_Position.w); // a caster in front of the near plane still casts
 #endif
 }
 #else
-void main() {}
+void main() {
+#ifdef DISSOLVE
+    if (DistanceFromHole() < 0) discard;
+#endif
+}
 #endif

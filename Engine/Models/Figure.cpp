@@ -97,11 +97,12 @@ void Figure::Submit(CullingResults& results) {
 
 int32_t Figure::Layer() const { return drawnLayer < 0 ? Object().layer() : drawnLayer; }
 
-void Figure::SetBones() {
-    static const String bonesName = "bones";
+void Figure::SetShape() {
+    static const String bonesName = "bones", dissolveName = "dissolve";
     std::vector<Matrix> bones(model->data.bones.size());
     for (size_t i = 0; i < bones.size(); i++) bones[i] = BoneToWorld(i);
     values.Set(bonesName, std::move(bones));
+    values.Set(dissolveName, Vector4{dissolveColor.r, dissolveColor.g, dissolveColor.b, dissolve});
 }
 
 bool Figure::SetBlendShapes(const Mesh& mesh) {
@@ -118,14 +119,13 @@ bool Figure::SetBlendShapes(const Mesh& mesh) {
 }
 
 void Figure::SetShaderValues(Vector3 center, bool isHeld) {
-    static const String keyName = "keyLight", flashName = "flash", tintName = "tint", dissolveName = "dissolve",
-                        inkName = "inkWidth", inkColorName = "inkColor", outlineColorName = "outlineColor";
+    static const String keyName = "keyLight", flashName = "flash", tintName = "tint", inkName = "inkWidth",
+                        inkColorName = "inkColor", outlineColorName = "outlineColor";
     const RoomLight* room = RoomLight::Current();
     const Vector3 key = room ? room->KeyLightAt(center) : Vector3{1.12f, 1.07f, 1};
     values.Set(keyName, Vector4{key.x, key.y, key.z, room ? 1.0f : 0.0f});
     values.Set(flashName, Vector4{flashColor.r, flashColor.g, flashColor.b, flash});
     values.Set(tintName, Vector4{tint.r, tint.g, tint.b, tint.a});
-    values.Set(dissolveName, Vector4{dissolveColor.r, dissolveColor.g, dissolveColor.b, dissolve});
     values.Set(inkColorName, Vector4{inkColor.r, inkColor.g, inkColor.b, 1});
     values.Set(outlineColorName, Vector4{outlineColor.r, outlineColor.g, outlineColor.b, 1});
     values.Set(inkName, isHeld ? 0.0075f : 0.0052f);
@@ -138,7 +138,7 @@ Material& Figure::MaterialInUse() const {
 
 void Figure::AddCaster(CullingResults& results, Vector3 center, float radius) {
     constexpr int32_t detail = 1; // the edges of shadows are soft
-    SetBones();
+    SetShape();
     results.Add({.mesh = &model->GetMeshes(detail, PaletteInUse()).body,
         .material = &MaterialInUse(),
         .values = &values,
@@ -161,7 +161,7 @@ bool Figure::IsInView(const CullingResults& results, const Model::Meshes& meshes
 void Figure::AddItems(CullingResults& results, int32_t detail, bool isInked, Vector3 center, bool isFirst) {
     const float distance = results.DistanceTo(center);
     Model::Meshes& meshes = model->GetMeshes(detail, PaletteInUse());
-    SetBones();
+    SetShape();
     // Outside of the view, a figure can still throw a shadow into it. What the hero holds has a projection of its own.
     const bool canBeLeftOut = !material && blendShapeWeights.IsEmpty() && !RenderQuality::Current().hasShadowMap &&
                               Distance(center, results.Eye()) > 1.2f;

@@ -60,7 +60,7 @@ private:
     void Awake() override;
     const Palette& PaletteInUse() const;
     Material& MaterialInUse() const;
-    void SetBones();
+    void SetShape(); // what its shadow depends on, too
     bool IsInView(const CullingResults& results, const Model::Meshes& meshes) const;
     // Returns whether any blend shape moves the mesh.
     bool SetBlendShapes(const Mesh& mesh);

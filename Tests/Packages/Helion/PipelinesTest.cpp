@@ -296,7 +296,7 @@ TEST_F(PipelinesTest, FiguresThrowShadowsInTheLightOfBakedLamps) {
     lamp.transform.position({2, 7, 0});
     Scenery::AddTo(lamp, "Chandelier");
     root.AddComponent<RoomLight>().BakeNow();
-    AddBoiler({0, 1, 0}, 1);
+    Figure& boiler = AddBoiler({0, 1, 0}, 1);
     camera.Object().transform.position({-1, 3, -3});
     camera.Object().transform.localEulerAngles({45, 0, 0});
     const auto config = PipelineConfig::Load("Rendering/StudioMatch");
@@ -309,6 +309,12 @@ TEST_F(PipelinesTest, FiguresThrowShadowsInTheLightOfBakedLamps) {
     const int64_t shadowed = brightness();
     RenderQuality::Current().hasShadowMap = true;
     EXPECT_LT(brightness(), shadowed - 64 * 64 / 2) << "no shadow from above";
+    boiler.dissolve = 0.99f;
+    const int64_t dissolved = brightness();
+    boiler.Object().activeSelf(false);
+    EXPECT_NEAR(dissolved, brightness(), 64 * 64 / 4) << "its shadow stays longer than the figure";
+    boiler.Object().activeSelf(true);
+    boiler.dissolve = 0;
     config->useShadows = false;
     EXPECT_GT(brightness(), shadowed + 64 * 64);
 }
