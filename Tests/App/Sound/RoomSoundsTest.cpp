@@ -52,6 +52,12 @@ TEST_F(RoomSoundsTest, TheFlamesOfAFallenHeroGoOut) {
     EXPECT_EQ(VolumeOf("SteamJet"), 0);
 }
 
+TEST_F(RoomSoundsTest, TheCarouselHumsForAsLongAsItIsInHand) {
+    Enter("map=map_test,weapon=carousel");
+    Play(2);
+    EXPECT_GT(VolumeOf("SpinUp"), 0);
+}
+
 TEST_F(RoomSoundsTest, AnEffectThatIsOverAtOnceIsHeardToItsEnd) {
     Enter();
     VfxEntityFactory(Room().vfx).Play("Effects/Arrival", HeroPosition(), nullptr);
