@@ -200,7 +200,7 @@ Effects SkillEffects() {
         t.Give();
         return Numbers{reach() - before};
     }, "mac10", "cook", 0.2f);
-    effects.Add("The floor catches fire where your flames land, every # s.", [](T& t) {
+    effects.Add("Aim at the guests' feet: your flames set the floor on fire, every # s.", [](T& t) {
         t.Give();
         t.input.MouseMoveBy({0, -350});
         t.Play(0.2);
