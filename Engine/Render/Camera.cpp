@@ -12,6 +12,12 @@ DESCRIBE(Camera,
     BASE(Component) FIELDS(type, stack, depth, clearMode, backgroundColor, cullingMask, fieldOfView, isOrthographic,
         orthographicSize, nearClipPlane, farClipPlane, focusDistance, showsStandingFigures, targetTexture, targetDepth))
 
+static std::vector<Camera*> activeCameras;
+
+const std::vector<Camera*>& Camera::All() { return activeCameras; }
+void Camera::OnEnable() { activeCameras.push_back(this); }
+void Camera::OnDisable() { std::erase(activeCameras, this); }
+
 Vector2 Camera::PixelSize() const {
     if (targetTexture) return {float(targetTexture->width), float(targetTexture->height)};
     const Screen& screen = Input::Get().screen;

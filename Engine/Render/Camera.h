@@ -40,6 +40,9 @@ public:
     // The render target; without one, the screen.
     Handle<Texture> targetTexture, targetDepth;
 
+    // All that are active, in the order in which they were enabled.
+    static const std::vector<Camera*>& All();
+
     bool DrawsOnScreen() const { return !targetTexture && !targetDepth; }
     // Returns the size of its target in pixels.
     Vector2 PixelSize() const;
@@ -53,6 +56,10 @@ public:
     Vector3 ViewportToWorld(Vector3 point) const;
     Vector3 WorldToScreen(Vector3 point) const;
     Vector3 ScreenToWorld(Vector3 point) const;
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
 };
 DESCRIBED(Camera)
 

@@ -11,10 +11,9 @@ namespace Engine {
 static bool isCompiling = false; // what the cameras show
 
 static Areas DrawWithoutWarmUp(RenderDevice& device, CameraChoice choice) {
-    std::vector<Camera*> cameras = Application::Get().FindComponents<Camera>();
-    std::erase_if(cameras, [&](const Camera* camera) {
-        return !camera->IsActive() || (choice == CameraChoice::OnTextures && camera->DrawsOnScreen());
-    });
+    std::vector<Camera*> cameras = Camera::All();
+    if (choice == CameraChoice::OnTextures)
+        std::erase_if(cameras, [](const Camera* camera) { return camera->DrawsOnScreen(); });
     const bool isFilled = device.screen && std::ranges::any_of(cameras, [](const Camera* camera) {
         return camera->type == CameraType::Base && camera->DrawsOnScreen() && camera->clearMode <= ClearMode::Color;
     });

@@ -13,24 +13,6 @@ DESCRIBE(SpringBone::SetupMode, VALUES(Simple, Curved))
 DESCRIBE(SpringBone, BASE(Component) FIELDS(roots, exclusions, setupMode, simpleSetup, curvedSetup, gravity, force,
                          blendWeight, colliders, maxDistance, referenceObject))
 
-namespace {
-
-// Looking for them takes a walk through all scenes, so a new camera may be found half a second late.
-std::span<const Handle<Camera>> FindCameras() {
-    constexpr int64_t interval = 30; // frames
-    static std::vector<Handle<Camera>> cameras;
-    static int64_t searched = 0;
-    const int64_t frame = Application::Get().GetTime().frame;
-    if (cameras.empty() || frame < searched || frame >= searched + interval) {
-        const std::vector<Camera*> found = Application::Get().FindComponents<Camera>();
-        cameras.assign(found.begin(), found.end());
-        searched = frame;
-    }
-    return cameras;
-}
-
-} // namespace
-
 void SpringBone::OnEnable() {
     _isSimulating = false;
     for (const Handle<SceneObject>& root : roots)
@@ -91,9 +73,8 @@ bool SpringBone::IsCloseEnough() const {
     if (maxDistance < 0) return true;
     const Vector3 position = Object().transform.position();
     if (referenceObject) return Distance(referenceObject->transform.position(), position) < maxDistance;
-    return std::ranges::any_of(FindCameras(), [&](const Handle<Camera>& camera) {
+    return std::ranges::any_of(Camera::All(), [&](const Camera* camera) {
         constexpr float size = 2; // metres that a figure may reach from its object into the picture
-        if (!camera || !camera->IsActive()) return false;
         const Matrix& toWorld = camera->Object().transform.LocalToWorld();
         const Vector3 offset = position - toWorld.Column(3);
         return Length(offset) < maxDistance && Dot(offset, toWorld.Column(2)) > -size;
