@@ -131,7 +131,8 @@ void ScriptedPlayer::LateUpdate() {
 
 bool ScriptedPlayer::AnswerDialog() {
     constexpr float readingTime = 0.7f;
-    auto dialogs = Application::Get().FindComponents<Kvd::Ibo::UI::Root::RootDialogView>();
+    std::vector<Kvd::Ibo::UI::Root::RootDialogView*> dialogs;
+    for (const auto& root : Application::Get().LastingScene().Roots()) root->FindComponents(dialogs);
     std::erase_if(dialogs, [](const Component* dialog) { return dialog->Object().name == "TopBar"; });
     const Button* button = dialogs.empty() ? nullptr : ChooseButton(dialogs.back()->Object(), answers);
     _dialogTime = button ? _dialogTime + Application::Get().GetTime().unscaledDelta : 0;
