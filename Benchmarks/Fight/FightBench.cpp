@@ -80,6 +80,8 @@ BENCH(fight, SixtyBots) {
     Bench::Count("A fight of 60 bots, megabytes of memory", memory, 300);
     // One core hands the triangles to the software renderer, while the yardstick keeps all cores busy. So the figure
     // also depends on how fast one core is beside the others.
+    // Each change of a rule leads to another fight. With other seeds the 99th percentile is up to a third higher, so
+    // two versions are better compared over several of them.
     Bench::Count("A fight of 60 bots, median frame", frames[frames.size() / 2], 2.4);
     Bench::Count("A fight of 60 bots, 99th percentile", frames[frames.size() * 99 / 100], 2.9);
     Bench::Count("A fight of 60 bots, longest frame", frames.back(), 4.5);
