@@ -111,6 +111,15 @@ bool TutorialStage::IsMarkerReached() const {
     return !marker || GetSqrDistance(GetActiveCharacter(_contexts.game), marker) < radius * radius;
 }
 
+void TutorialStage::ReturnPlayerToMarker() const {
+    const GameEntity marker = CurrentMarker();
+    if (!marker) return;
+    const Transform& place = marker.Get<TransformComponent>().transform->transform;
+    Transform& player = GetActiveCharacter(_contexts.game).Get<TransformComponent>().transform->transform;
+    const bool isPassed = place.WorldToLocal().TransformPoint(player.position()).z < 0; // it faces him as he comes
+    if (isPassed) player.position({place.position().x, player.position().y, place.position().z});
+}
+
 GameEntity TutorialStage::SpawnMovingBot(const String& markerName, Ref<BotAssemblyRef> bot) const {
     const SceneObject* marker = FindMarker(markerName);
     if (!marker) return nullptr;

@@ -28,6 +28,8 @@ public:
     void RemoveMarker() const;
     // Has the player reached the marker? Also true without a marker, so that a faulty level blocks no step.
     bool IsMarkerReached() const;
+    // Puts the player back to the marker when he has run past it.
+    void ReturnPlayerToMarker() const;
 
     // Returns none when it fails.
     GameEntity SpawnMovingBot(const String& markerName, Ref<BotAssemblyRef> bot) const;

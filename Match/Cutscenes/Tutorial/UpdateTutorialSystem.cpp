@@ -66,7 +66,9 @@ private:
         case TUTORIAL_START: Scenes().StartIntro(); return ChangeStep(TUTORIAL_CUTSCENE_INTRO);
         case TUTORIAL_CUTSCENE_INTRO: return EnterIf(Scenes().IntroCompleted(), &UpdateTutorialSystem::EnterCamera);
         case TUTORIAL_CAMERA: return EnterIf(HasLookedAround(), &UpdateTutorialSystem::EnterMovement1);
-        case TUTORIAL_MOVEMENT_1: return EnterIf(_stage->IsMarkerReached(), &UpdateTutorialSystem::EnterDashScene);
+        case TUTORIAL_MOVEMENT_1:
+            _stage->ReturnPlayerToMarker(); // or the guest of the scene might appear right beside him
+            return EnterIf(_stage->IsMarkerReached(), &UpdateTutorialSystem::EnterDashScene);
         case TUTORIAL_CUTSCENE_DASH: return EnterIf(Scenes().DashCompleted(), &UpdateTutorialSystem::EnterDash);
         case TUTORIAL_DASH: return EnterIf(HasDashed(), &UpdateTutorialSystem::EnterFire);
         case TUTORIAL_FIRE: return EnterIf(IsFirstBotGone(), &UpdateTutorialSystem::EnterMovement2);

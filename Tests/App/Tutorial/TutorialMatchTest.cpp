@@ -85,6 +85,17 @@ TEST_F(TutorialMatchTest, TheGrenadeLessonWaitsForAThrowAndTheGunRests) {
     EXPECT_EQ(screens.Count(), 2);
 }
 
+TEST_F(TutorialMatchTest, WhoRunsPastTheFirstMarkerMeetsTheGuestAtADistance) {
+    ASSERT_TRUE(Reaches(TUTORIAL_CAMERA));
+    input.KeyDown(Letter('W'));
+    Play(4);
+    input.KeyUp(Letter('W'));
+    Hero().Get<FirstPersonViewComponent>().firstPersonView->viewRotation(Quaternion::LookRotation({1, 0, 0}));
+    ASSERT_TRUE(Reaches(TUTORIAL_DASH));
+    for (const GameEntity guest : Room().game.GetGroup<AllOf<EnemyComponent, CharacterComponent>>())
+        EXPECT_GT(Length(Gameplay::GetPosition(guest) - HeroPosition()), 5);
+}
+
 TEST_F(TutorialMatchTest, APlayerWhoDoesThingsEarlyIsNotTrapped) {
     auto& player = AddScriptedPlayer();
     ASSERT_TRUE(Reaches(TUTORIAL_CUTSCENE_DASH));
