@@ -140,10 +140,11 @@ private:
         ChangeStep(TUTORIAL_DASH);
     }
 
-    // Charges refill on scaled time, which stands still here, so the player is given one. A hero who has no dash
-    // passes.
+    // While time stands still no charge refills and nobody moves, so the player is given a charge, and dashes where he
+    // wants to go. A hero who has no dash passes.
     bool HasDashed() const {
         if (!_dashing.IsEmpty()) return true;
+        Player().Replace<LastCharacterMovementComponent>(Normalize(Player().Get<CommandInputComponent>().move));
         for (const GameEntity skill : _skills) {
             if (!skill.Get<SkillComponent>().skillRef.As<DashSkillRef>()) continue;
             int32_t& charges = skill.Get<ChargerComponent>().currentCharges;

@@ -45,6 +45,12 @@ TEST_F(TutorialMatchTest, TheHintsLeadThroughEveryStep) {
                    TUTORIAL_ABILITIES, TUTORIAL_MOVEMENT_3, TUTORIAL_CUTSCENE_FINAL, TUTORIAL_COMPLETE}));
 }
 
+TEST_F(TutorialMatchTest, TheFirstDashGoesWhereThePlayerWantsTo) {
+    AddScriptedPlayer(); // he dashes backwards
+    ASSERT_TRUE(Reaches(TUTORIAL_FIRE));
+    EXPECT_LT(Hero().Get<DashComponent>().startDirection.z, -0.9f);
+}
+
 TEST_F(TutorialMatchTest, AGrenadeThrownStraightAheadAndTheKeyForTheWeaponAheadAreEnough) {
     auto& player = AddScriptedPlayer();
     ASSERT_TRUE(Reaches(TUTORIAL_GRENADE));
