@@ -137,7 +137,15 @@ private:
 
     void EnterDash() {
         Script().Replace<TimeScalingComponent>(0);
+        AllowOtherSkills(false); // a grenade would wait in the air, and then take the guest of the next step
         ChangeStep(TUTORIAL_DASH);
+    }
+
+    // All but the dash.
+    void AllowOtherSkills(bool areAllowed) const {
+        for (const GameEntity skill : _skills)
+            if (!skill.Get<SkillComponent>().skillRef.As<DashSkillRef>())
+                skill.Set<SkillUnavailableComponent>(!areAllowed);
     }
 
     // While time stands still no charge refills and nobody moves, so the player is given a charge, and dashes where he
@@ -161,6 +169,7 @@ private:
 
     void EnterFire() {
         Script().Remove<TimeScalingComponent>();
+        AllowOtherSkills(true);
         if (FirstBot()) _stage->AttachBotArrow(FirstBot());
         ChangeStep(TUTORIAL_FIRE);
     }

@@ -3,6 +3,7 @@
 #include "Core/Components/Cutscenes.h"
 #include "Core/Components/Entities.h"
 #include "Core/Components/Player.h"
+#include "Core/Components/Projectiles.h"
 #include "Core/Components/Skills.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Views/IFirstPersonView.h"
@@ -107,6 +108,10 @@ TEST_F(TutorialMatchTest, APlayerWhoDoesThingsEarlyIsNotTrapped) {
     ASSERT_TRUE(Reaches(TUTORIAL_CUTSCENE_DASH));
     player.enabled(false);
     ASSERT_TRUE(Reaches(TUTORIAL_DASH));
+    // A grenade would wait in the air, and take the guest of the next step.
+    Tap(Letter('Q'));
+    Play(0.1);
+    EXPECT_FALSE(Hero().Has<ProjectileClient1PThrowingComponent>());
     // He has spent his dashes, killed every bot there is, and pauses while time stands still.
     for (const GameEntity skill : Room().game.GetGroup<AllOf<ChargerComponent>>())
         skill.Get<ChargerComponent>().currentCharges = 0;
