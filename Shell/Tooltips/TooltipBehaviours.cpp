@@ -37,6 +37,9 @@ void TooltipShowOnHoverView::Update() {
     const double now = Application::Get().GetTime().unscaled;
     if (hasMoved) _restsSince = now;
     if (!tooltipView().isVisible() && _restsSince && now - *_restsSince >= restTime) {
+        // One that a click has opened would stay, and may cover this one. Those that open by a click alone may stay.
+        for (const auto* other : Application::Get().FindComponents<TooltipShowOnHoverView>())
+            if (other->IsActive()) other->tooltipView().Hide();
         _isShown = true;
         tooltipView().Show();
     }

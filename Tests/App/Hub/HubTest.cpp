@@ -175,6 +175,15 @@ TEST_F(HubTest, AMouseThatRestsOnACurrencyOpensItsTooltip) {
     input.MouseMove({640, 300});
     Wait();
     EXPECT_FALSE(Says(description.CString()));
+
+    ClickOn("Currency");
+    EXPECT_TRUE(Says(description.CString()));
+    for (const Button* button : application.FindComponents<Button>())
+        if (button->Object().name == "Currency")
+            input.MouseMove(Rect::Around(button->Object().GetComponent<RectTransform>()->WorldCorners()).Center());
+    Wait();
+    Wait();
+    EXPECT_FALSE(Says(description.CString())) << "it may cover the tooltip of the last currency";
 }
 
 TEST_F(HubTest, ATooltipThatWasClosedStaysAwayUntilTheMouseMoves) {
