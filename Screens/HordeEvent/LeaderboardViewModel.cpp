@@ -3,7 +3,7 @@
 namespace Kvd::Features::HordeEvent::Presentation {
 
 DESCRIBE(LeaderboardEntryViewModel, PROPERTIES(rank, points, name, isLocalUser, rewards) ACTIONS(
-                                        OnShowPlayerProfileButton) IMMUTABLE(rank, points, name, isLocalUser, rewards))
+                                        OnShowPlayerProfileButton) IMMUTABLE(rank, points, isLocalUser, rewards))
 DESCRIBE(LeaderboardRewardViewModel, PROPERTIES(chaseReward, rewards) IMMUTABLE(chaseReward, rewards))
 DESCRIBE(LeaderboardViewModel,
     BASE(Mvvm::IVersioned) PROPERTIES(localPlayerLeaderboardEntry, isLocalPlayerLeaderboardEntryVisible,

@@ -2,6 +2,7 @@
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Heroes/HeroesModel.h"
+#include "PlayerNickname/PlayerChangeNicknameModel.h"
 #include "Records/Campaign.h"
 #include "Screens/Campaign/ShowCampaigns.h"
 #include "Screens/LiveEvents/ShowLiveEvents.h"
@@ -130,6 +131,9 @@ TEST_F(EventsJourney, AShiftScoresAgainstTheClockAndPutsThePlayerOnTheBoard) {
     ClickOn("BoardTab");
     Play(1);
     EXPECT_TRUE(Reads("Guest"));
+    Get<PlayerChangeNicknameModel>()->ChangeNickname("Josephine").Detach();
+    Play(1);
+    EXPECT_TRUE(Reads("Josephine"));
     EXPECT_TRUE(Opens("LeaderboardEntry", "PlayerProfileWindow"));
 }
 
