@@ -21,8 +21,8 @@ namespace Gameplay {
 DESCRIBE(ReviveOfferViewModel, PROPERTIES(healthPercentage, icon, count, price, isFree, canTake))
 DESCRIBE(ReviveCommonViewModel,
     PROPERTIES(haveTimeLimit, timeLeft, secondsLeft, timeLeftFraction, commonRevive, superRevive, haveCommonRevive,
-        haveSuperRevive, commonRevivePrice, superRevivePrice,
-        reviveForStoreProductPrice) PROPERTIES(isReviveForAdsAvailable, haveInactiveSubscription, secretPageLauncher,
+        haveSuperRevive, commonRevivePrice, superRevivePrice, reviveForStoreProductPrice,
+        healthPercentage) PROPERTIES(isReviveForAdsAvailable, haveInactiveSubscription, secretPageLauncher,
         haveReviveForActiveSubscription) PROPERTIES(showsCommonRevive, showsReviveForAds, showsSuperRevive,
         showsSubscriptionOffer, hasOtherWays) ACTIONS(ShowOtherWays)
         ACTIONS(UseCommonRevive, UseSuperRevive, UseSubscriptionRevive, UseReviveForAds, ShowSubscriptionWindowAsync))
@@ -54,9 +54,11 @@ ReviveCommonViewModel::ReviveCommonViewModel(Contexts& contexts, const std::shar
     if (_subscriptionRevive) return;
     commonRevive = FindOffer(data.commonRevive);
     superRevive = FindOffer(data.superRevive);
-    if (data.adsRevive)
+    if (data.adsRevive) {
         _adsProduct = StoreProductInteractor::FindOffer(
             contexts.singleton, ReviveRules::GetReviveProduct(data.adsRevive, CountUses(data.adsRevive)));
+        healthPercentage = int32_t(data.adsRevive->healthPercentage);
+    }
     if (!barItems) return;
     AddToBar(*barItems);
     _barItems = Disposable([barItems] { barItems->Clear(); });

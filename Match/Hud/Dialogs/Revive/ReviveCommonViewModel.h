@@ -66,6 +66,7 @@ public:
     TaskScope& GetTaskScope() const { return _tasks; }
 
     std::shared_ptr<ReviveOfferViewModel> commonRevive, superRevive; // none when not offered
+    int32_t healthPercentage = 0;                                    // after an advert
     bool haveInactiveSubscription = false;
     std::shared_ptr<SecretPageLauncherViewModel> secretPageLauncher; // none without the meta game
 
