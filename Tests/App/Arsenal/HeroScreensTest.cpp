@@ -77,13 +77,13 @@ TEST_F(HeroScreensTest, ATooltipThatIsScrolledAwayStaysClosed) {
     StartWith({});
     Open(MainPages::Talents);
     Push("Medal");
-    ASSERT_TRUE(Reads("Reach level 2 first."));
+    ASSERT_TRUE(Reads("Reach level 3 first."));
     input.MouseMove({640, 360});
     for (const float notches : {-10.f, 10.f}) {
         input.MouseScroll({0, notches});
         Play(0.2);
     }
-    EXPECT_FALSE(Reads("Reach level 2 first."));
+    EXPECT_FALSE(Reads("Reach level 3 first."));
 }
 
 TEST_F(HeroScreensTest, ANewLevelIsCelebratedOnce) {
