@@ -4,6 +4,7 @@
 #include "Challenge/ChallengeRules.h"
 #include "Diagnostics/Log.h"
 #include "GameFlow/GameFlowModel.h"
+#include "Localization/Localization.h"
 #include "PlayerAnalytics/PlayerAnalyticsRules.h"
 #include "PlayerLevel/PlayerLevelRules.h"
 #include "Records/GameConfig.h"
@@ -17,6 +18,7 @@
 #include "Session/CommonGameplayStarter.h"
 #include "Session/GameplaySave.h"
 #include "Shell/GenericWindow/ShowGenericWindow.h"
+#include "Text/Format.h"
 #include "Trials/TrialsRules.h"
 
 namespace Kvd::Meta {
@@ -43,7 +45,7 @@ Async<> GameplaySessionRestorer::Restore(SavedRun state, CancellationToken token
     }
     auto reason = state->isGameplayFinished ? state->lastRoomEndReason : RoomEndReasonTypes::Lose;
     if (IsRestorable(*state)) {
-        const bool isWanted = co_await AskToContinue(state->regionRef, token);
+        const bool isWanted = co_await AskToContinue(state, token);
         token.ThrowIfCancellationRequested();
         if (isWanted && IsRestorable(*state)) co_return co_await Resume(state);
         if (!isWanted) reason = RoomEndReasonTypes::UserExit;
@@ -72,8 +74,9 @@ bool GameplaySessionRestorer::IsRestorable(const GameplayState& state) const {
     return state.gameplayType == GameplayType::Campaign;
 }
 
-Async<bool> GameplaySessionRestorer::AskToContinue(Ref<RegionRef> region, CancellationToken token) const {
+Async<bool> GameplaySessionRestorer::AskToContinue(SavedRun state, CancellationToken token) const {
     using namespace Features::DLC;
+    const Ref<RegionRef> region = state->regionRef;
     const auto gates = _scope->Resolve<IDlcGateAssetManager>();
     if (region->dlcGate && !gates->IsDownloaded(region->dlcGate)) {
         auto download = DlcConfirmationResult::Unknown;
@@ -87,6 +90,11 @@ Async<bool> GameplaySessionRestorer::AskToContinue(Ref<RegionRef> region, Cancel
         co_await downloading;
     }
     _scope->Resolve<Ibo::UI::Root::IRootViewModel>()->SetBackground(std::make_shared<InterruptedRunBackground>(region));
+    const Map<String, String> run{
+        {"region", _scope->Resolve<ILocalization>()->GetStringSafe(region->nameLid)},
+        {"room", Format("{0}", state->roomIndex + 1)},
+        {"rooms", Format("{0}", region->rooms.Count())},
+    };
     // Only a button gives the run up: if the window can be closed without an answer, it opens again.
     CancellationSource asking{token};
     const Disposable closeWindow([&asking] { asking.Cancel(); });
@@ -94,7 +102,7 @@ Async<bool> GameplaySessionRestorer::AskToContinue(Ref<RegionRef> region, Cancel
     while (!answer) {
         co_await Application::Get().NextFrame(token); // the end of the game closes the window, and ends this too
         answer = co_await (*_scope->Resolve<AskInGenericWindow>())(
-            Config()->resumeUnfinishedGameWindowRef, Ibo::UI::DialogsStack::loadingScreen, {}, asking.Token());
+            Config()->resumeUnfinishedGameWindowRef, Ibo::UI::DialogsStack::loadingScreen, run, asking.Token());
     }
     co_return answer == Config()->resumeUnfinishedGameWindowResultRef;
 }

@@ -21,7 +21,7 @@ private:
     using GameplayState = ::Gameplay::GameplayState;
 
     bool IsRestorable(const GameplayState& state) const;
-    Async<bool> AskToContinue(Ref<RegionRef> region, CancellationToken token) const;
+    Async<bool> AskToContinue(SavedRun state, CancellationToken token) const;
     Async<> Resume(const SavedRun& state) const;
     // Pays the result of the run, and deletes the run's save, unless a failure may pass, such as a lost line.
     Async<> Pay(GameResultForPlayerPayload result) const;
