@@ -114,7 +114,9 @@ private:
     }
 
     void CreateFlameBall(GameEntity character, const FlamethrowerSkillComponent& skill) {
-        if (character.Has<PlayerDeathReviveProcessComponent>() || character.Has<DeadComponent>()) return;
+        if (character.Has<PlayerDeathReviveProcessComponent>() || character.Has<DeadComponent>() ||
+            !_hidingHands.IsEmpty())
+            return;
         std::shared_ptr<FlameBallConfig>& config = _configs.GetOrAdd(skill.skillRef);
         if (!config) config = ReadOptionalConfig<FlameBallConfig>(skill.skillRef->flameBallConfig);
         const IFirstPersonView& view = *character.Get<FirstPersonViewComponent>().firstPersonView;
@@ -154,6 +156,7 @@ private:
 
     const GameGroup _burners = _contexts.game.GetGroup<AllOf<FlamethrowerSkillComponent>>();
     const GameGroup _balls = _contexts.game.GetGroup<AllOf<FlameBallComponent>>();
+    const GameGroup _hidingHands = _contexts.game.GetGroup<AllOf<HideFpvRequestedComponent>>(); // cutscenes
     Map<Ref<FlamethrowerSkillRef>, std::shared_ptr<FlameBallConfig>> _configs;
 };
 const MatchSystem<UpdateFlamethrowerSkillSystem> updateFlamethrowerSkillSystem;

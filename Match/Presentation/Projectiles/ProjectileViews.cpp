@@ -209,8 +209,12 @@ struct BindFlameViewSystem final : BindProjectileViewSystem<FlamethrowerSkillCom
     String PathOf(const FlamethrowerSkillComponent& skill) override { return skill.attackRef->flamePrefab; }
     bool IsVisible(GameEntity hero) override {
         return hero.Has<FlamethrowerSkillComponent>() && !hero.Has<PlayerDeathReviveProcessComponent>() &&
-               !hero.Has<DeadComponent>() && hero.Get<FlamethrowerSkillComponent>().state == FlamethrowerState::Working;
+               !hero.Has<DeadComponent>() && _hidingHands.IsEmpty() &&
+               hero.Get<FlamethrowerSkillComponent>().state == FlamethrowerState::Working;
     }
+
+private:
+    const GameGroup _hidingHands = _contexts.game.GetGroup<AllOf<HideFpvRequestedComponent>>(); // cutscenes
 };
 const MatchSystem<BindFlameViewSystem> bindFlameViewSystem;
 

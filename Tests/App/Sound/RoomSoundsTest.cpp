@@ -40,11 +40,18 @@ TEST_F(RoomSoundsTest, ABossAndADyingHeroAreHeardForAsLongAsTheyAre) {
     EXPECT_GT(VolumeOf("Upstairs"), 0.9f);
 }
 
-TEST_F(RoomSoundsTest, TheFlamesOfAFallenHeroGoOut) {
+TEST_F(RoomSoundsTest, FlamesGoOutWithTheHandsThatHoldThem) {
     Enter("room=2,hero=cook");
     Tap(Letter('Q'));
     Play(1);
-    EXPECT_GT(VolumeOf("SteamJet"), 0.9f);
+    const GameEntity cutscene = Room().game.CreateEntity();
+    const GameGroup flames = Room().game.GetGroup<AllOf<FlameBallComponent>>();
+    for (const bool areHidden : {false, true, false}) {
+        cutscene.Set<HideFpvRequestedComponent>(areHidden);
+        Play(0.7);
+        EXPECT_EQ(VolumeOf("SteamJet") > 0, !areHidden);
+        EXPECT_EQ(flames.IsEmpty(), areHidden);
+    }
     Hero().Set<ReviveProhibitedComponent>(true);
     Hero().Get<HealthComponent>().health = 0;
     ASSERT_TRUE(PlayUntil([] { return Hero().Has<DeadComponent>(); }, 5));
