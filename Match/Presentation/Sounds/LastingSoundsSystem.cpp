@@ -2,6 +2,7 @@
 #include "Core/Characters.h"
 #include "Core/Components/Bots.h"
 #include "Core/Components/Characters.h"
+#include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Sfx.h"
 #include "Core/Components/Skills.h"
@@ -17,12 +18,13 @@ namespace {
 
 // What is heard for as long as a state of the match lasts: the heartbeat of a hero who is nearly dead, and the music of
 // a boss in place of the run's. The room is muffled while the hero is nearly dead or hidden, and after a heavy blow.
+// Cutscenes have no heartbeat, and are heard clearly.
 class LastingSoundsSystem final : public GameplaySystem {
 public:
     using GameplaySystem::GameplaySystem;
 
     void Execute() override {
-        Keep(_heartbeat, &SoundConfig::lowHealthSFX, IsHeroNearlyDead());
+        Keep(_heartbeat, &SoundConfig::lowHealthSFX, IsHeroNearlyDead() && _hidingHands.IsEmpty());
         Keep(_bossMusic, &SoundConfig::bossMusic, !_bosses.IsEmpty());
         FadeMusicOfRun(_bossMusic.id.IsValid() ? 0 : 1);
         MuffleRoom();
@@ -70,7 +72,8 @@ private:
         const auto& [health, maxHealth, baseMaxHealth] = hero.Get<HealthComponent>();
         constexpr float heavyBlow = 0.15f; // as a part of his health
         const bool isDazed = std::exchange(_health, health) - health > heavyBlow * maxHealth;
-        const float wanted = hero.Has<InvisibleComponent>() ? 1200 : IsHeroNearlyDead() ? 4000 : Clear;
+        const float inFight = hero.Has<InvisibleComponent>() ? 1200 : IsHeroNearlyDead() ? 4000 : Clear;
+        const float wanted = _hidingHands.IsEmpty() ? inFight : Clear;
         constexpr float recoverySeconds = 0.5f;
         const float fraction = std::min(_contexts.game.Get<TimeComponent>().deltaTime / recoverySeconds, 1.0f);
         SetHearing(isDazed ? 500 : _cutoff * std::pow(wanted / _cutoff, fraction));
@@ -85,6 +88,7 @@ private:
     static constexpr float Clear = 22000; // the cutoff of the low-pass filter, in hertz
 
     const GameGroup _bosses = _contexts.game.GetGroup<AllOf<BossCharacterComponent>, NoneOf<DeadComponent>>();
+    const GameGroup _hidingHands = _contexts.game.GetGroup<AllOf<HideFpvRequestedComponent>>();
     Context::SfxEntityId _heartbeat, _bossMusic;
     float _cutoff = Clear, _health = 0;
 };

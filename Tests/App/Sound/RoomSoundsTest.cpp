@@ -27,6 +27,13 @@ TEST_F(RoomSoundsTest, ABossAndADyingHeroAreHeardForAsLongAsTheyAre) {
     EXPECT_GT(VolumeOf("BossMusic"), 0.9f);
     EXPECT_GT(VolumeOf("Heartbeat"), 0.9f);
     EXPECT_EQ(VolumeOf("Upstairs"), 0);
+    const GameEntity cutscene = Room().game.CreateEntity();
+    cutscene.Set<HideFpvRequestedComponent>(true);
+    Play(0.5);
+    EXPECT_EQ(VolumeOf("Heartbeat"), 0);
+    cutscene.Destroy();
+    Play(0.5);
+    EXPECT_GT(VolumeOf("Heartbeat"), 0.9f);
     health.health = health.maxHealth;
     Play(0.5);
     EXPECT_EQ(VolumeOf("Heartbeat"), 0);
