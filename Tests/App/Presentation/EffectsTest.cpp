@@ -11,6 +11,7 @@
 #include "Presentation/Hands/FirstPersonView2.h"
 #include "Presentation/Vfx/VfxGenericView.h"
 #include "Presentation/WeaponModels/WeaponScript.h"
+#include "Records/Hazards.h"
 #include "Records/Projectiles.h"
 #include "Records/Skills.h"
 #include "Records/Weapons.h"
@@ -97,6 +98,11 @@ TEST_F(EffectsTest, TheRingOfABurstReachesAsFarAsItHurts) {
             return false;
         }, 1);
         EXPECT_NEAR(reach, radius, 0.3) << burst.View();
+    }
+    for (const Ref<ExplosiveBarrelRef> barrel : reference->GetAll<ExplosiveBarrelRef>()) {
+        const SceneObject& ring = *application.GetTemplates().Get(barrel->assetPath).FindChild("Blast/Ring");
+        const float size = ring.GetComponent<ParticleSystem>()->startSize.max.x;
+        EXPECT_NEAR(Length(ring.transform.LocalToWorld().Column(0)) * size / 2, barrel->explosionRadius, 0.1);
     }
 }
 
