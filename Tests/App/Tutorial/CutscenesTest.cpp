@@ -173,6 +173,18 @@ TEST_F(CutscenesTest, AFarewellsPropNeverHidesTheHero) {
     }
 }
 
+// The wall beside him would push a camera on that side into his head.
+TEST_F(CutscenesTest, AFarewellShowsAHeroWhoStandsAtAWall) {
+    Enter("region=region_01,room=6");
+    Hero().Get<TransformComponent>().transform->transform.position({12, 0, -0.9f});
+    Match().Set<ScenarioCompletedComponent>(true);
+    Step();
+    ASSERT_TRUE(Playing("LobbyBelow/Cleared"));
+    Playing("LobbyBelow/Cleared")->time(7); // he answers
+    Step();
+    EXPECT_GT(Distance(Hero().Get<CameraComponent>().camera->Object().transform.position(), HeroPosition()), 2);
+}
+
 TEST_F(CutscenesTest, ALostMatchWaitsForTheSceneOfTheDeath) {
     Enter("region=region_01,room=2");
     Hero().Set<ReviveProhibitedComponent>(true);
