@@ -23,7 +23,7 @@ DESCRIBED(CutsceneDialogViewModel)
 
 namespace Kvd::Features::Gameplay::SpeechBubbles::Presentation {
 
-// A conversation between a speaker on the left and one on the right. The back key skips its remaining lines.
+// A conversation between a speaker on the left and one on the right. The back key skips the scene.
 struct SpeechBubbleDialogViewModel final : Ibo::UI::RootDialog<>, Ibo::UI::ICustomBackButtonHandler {
     using Position = Cutscenes::Timeline::SpeechBubbleDialogPosition;
 

@@ -118,6 +118,15 @@ TEST_F(CutscenesTest, AKeyThatSkipsAMomentTooLateNeitherPausesNorDashes) {
     EXPECT_TRUE(Shown().Contains("Pause"));
 }
 
+TEST_F(CutscenesTest, ASkippedConversationFlashesNoOtherShot) {
+    Enter("region=region_01");
+    ASSERT_TRUE(PlayUntil([&] { return Playing("LobbyBelow/Start") && Shown().Contains("SpeechBubble"); }, 10));
+    Play(0.5);
+    input.KeyDown(Key::Escape);
+    Step();
+    EXPECT_FALSE(Playing("LobbyBelow/Start"));
+}
+
 TEST_F(CutscenesTest, ASceneStandsStillInAPause) {
     Enter("region=region_01");
     Play(2);
