@@ -6,6 +6,8 @@
 #include "Heroes/HeroesRules.h"
 #include "HordeEvent/HordeEventRules.h"
 #include "PersistentToken/PersistentTokenRules.h"
+#include "Records/Armory.h"
+#include "Records/Equipment.h"
 #include "Records/GameConfig.h"
 #include "Regions/RegionsRules.h"
 #include "Rules/Currencies/CurrencyRules.h"
@@ -62,14 +64,16 @@ TEST(FormerSaves, HaveWhatWasPaidForAndWon) {
             }
             EXPECT_TRUE(regions.IsUnlocked(regions.GetSelectedRegionRef()->actRef));
             const auto& armory = rules.Get<ArmoryRules>();
+            const Ref<WeaponsCategoryRef> mainWeapons = reference->Get<WeaponsCategoryRef>(EntityRefId("weapons_main"));
             int32_t sidearms = 0, others = 0;
             for (const auto& [skin, data] : armory.GetGameplayData(nullptr))
                 ++(armory.IsSideArm(armory.GetSkinByRef(skin)) ? sidearms : others);
             EXPECT_EQ(sidearms, 1);
-            EXPECT_EQ(others, isSince("2.0.0") ? 10 : 2);
+            EXPECT_EQ(others, isSince("2.0.0") ? mainWeapons->weaponGroups.Count() : 2);
             for (const HeroId hero : rules.Get<HeroesRules>().GetAllHeroes())
                 EXPECT_TRUE(rules.Get<HeroesRules>().IsHeroUnlocked(hero));
-            EXPECT_EQ(rules.Get<EquipmentRules>().GetAll().Count(), isSince("2.0.0") ? 18 : 7);
+            EXPECT_EQ(rules.Get<EquipmentRules>().GetAll().Count(),
+                isSince("2.0.0") ? reference->GetAll<EquipmentItemRef>().Count() : 7);
             EXPECT_EQ(rules.Get<CurrencyRules>().GetQuantity(rules.configRef.currencyHc), 2);
             EXPECT_EQ(rules.Get<SubscriptionRules>().GetActiveSubscriptionIds().Count(), isSince("2.3.0"));
             const Ref<PersistentTokenRef> token = reference->Get<PersistentTokenRef>(EntityRefId("token_ads_skip"));
