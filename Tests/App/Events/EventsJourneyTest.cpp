@@ -212,7 +212,7 @@ TEST_F(EventsJourney, AMissingItemLeadsToItsEventWhereItIsTraded) {
     Play(0.5);
     BuyFor("20");
     EXPECT_EQ(Balance("exchange_event_coin"), 5);
-    EXPECT_EQ(Brass(), brass + 120);
+    EXPECT_EQ(Brass(), brass + 300);
 }
 
 TEST_F(EventsJourney, EachCurrencysPlacesAreListed) {
