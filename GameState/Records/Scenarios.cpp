@@ -8,6 +8,13 @@ DESCRIBE(Direction, VALUES(North, East, South, West, Front, Back, Left, Right))
 
 namespace Portable::Reference::Gameplay::Director {
 
+bool ScenarioRef::HasShields() const {
+    const auto isShielded = [](Ref<SpawnRef> spawn) { return bool(spawn->shieldRef); };
+    return std::ranges::any_of(waves, [&](Ref<WaveRef> wave) {
+        return std::ranges::any_of(wave->spawns, isShielded) || std::ranges::any_of(wave->repeatableSpawns, isShielded);
+    });
+}
+
 void SpawnRef::CacheReference() {
     switch (spawnType) {
     case SpawnType::Player:

@@ -19,6 +19,9 @@ struct BaseScenarioRef : EntityRef {
     List<Ref<BotSkinRef>> botSkinRefs;
     bool generic = false; // made of generic bots, which a template replaces
 
+    // Do any of its bots have shields?
+    virtual bool HasShields() const = 0;
+
 protected:
     BaseScenarioRef() = default;
 };
@@ -30,6 +33,8 @@ struct ScenarioRef : BaseScenarioRef {
     bool preWandering = false; // bots wander about before they notice the player
     String tag;
     List<Ref<WaveRef>> waves;
+
+    bool HasShields() const override;
 };
 
 // Plays another scenario with some of its bots replaced.
@@ -37,6 +42,8 @@ struct TemplateScenarioRef : BaseScenarioRef {
     Ref<ScenarioRef> baseScenario;
     Map<Ref<BotAssemblyRef>, Ref<BotAssemblyRef>> replacements; // bots that are not named stay
     String tag;                                                 // instead of the other scenario's
+
+    bool HasShields() const override { return baseScenario->HasShields(); }
 };
 
 // Starts when its conditions are met, all of them or any, as the operation says.

@@ -2,9 +2,11 @@
 
 #include "Core/Components/Events.h"
 #include "Core/Components/Singleton.h"
+#include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Records/GameplayConfig.h"
 #include "Records/Maps.h"
+#include "Records/Scenarios.h"
 
 namespace Gameplay {
 
@@ -26,6 +28,17 @@ void RequestMatchEnd(SingletonContext& singleton, RoomEndReasonTypes reason) {
 bool IsScenarioCompleteOrReadyToComplete(SingletonContext& singleton) {
     const SingletonEntity match = singleton.uniqueEntity();
     return match.Has<ScenarioCompletedComponent>() || match.Has<ScenarioReadyToCompleteComponent>();
+}
+
+int32_t GetNextFight(SingletonContext& singleton) {
+    return singleton.runData().roomIndex + IsScenarioCompleteOrReadyToComplete(singleton);
+}
+
+bool HasShieldsAhead(SingletonContext& singleton) {
+    const auto& scenarios = singleton.options().scenarioRefs;
+    int32_t room = GetNextFight(singleton);
+    while (room < scenarios.Count() && !scenarios[room]->HasShields()) room++;
+    return singleton.runData().elementalDamageTagRef && room < scenarios.Count();
 }
 
 bool IsHordeEventWon(SingletonContext& singleton) {

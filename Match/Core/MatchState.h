@@ -15,6 +15,10 @@ void RequestMatchEnd(SingletonContext& singleton, RoomEndReasonTypes reason);
 inline void RestartRoom(SingletonContext& singleton) { RequestMatchEnd(singleton, RoomEndReasonTypes::Restart); }
 
 bool IsScenarioCompleteOrReadyToComplete(SingletonContext& singleton);
+// Returns the index of the room whose guests come next: this one, unless they have all been here.
+int32_t GetNextFight(SingletonContext& singleton);
+// Will any more guests with shields come in this run?
+bool HasShieldsAhead(SingletonContext& singleton);
 // A won horde event ends by itself a moment later, whatever happens to the hero.
 bool IsHordeEventWon(SingletonContext& singleton);
 Ref<MapRef> GetCurrentMapRef(SingletonContext& singleton);

@@ -502,20 +502,13 @@ TEST(StaticData, CalendarIsMadeOfWholeWeeks) {
 }
 
 bool HasShields(const RegionRef& region) {
-    const auto isShielded = [](Ref<SpawnRef> spawn) { return bool(spawn->shieldRef); };
-    for (const Ref<RoomRef> room : region.rooms) {
-        List<Ref<BaseScenarioRef>> scenarios = room->scenarioIds.Clone();
-        const bool hasLessons = region.gameplayType == GameplayType::Campaign; // events need other shields for them
-        if (hasLessons && room->tutorialScenario) scenarios.Add(room->tutorialScenario);
-        for (const Ref<BaseScenarioRef> each : scenarios) {
-            const auto copy = each.As<TemplateScenarioRef>();
-            for (const Ref<WaveRef> wave : (copy ? copy->baseScenario : each.As<ScenarioRef>())->waves)
-                if (std::ranges::any_of(wave->spawns, isShielded) ||
-                    std::ranges::any_of(wave->repeatableSpawns, isShielded))
-                    return true;
-        }
-    }
-    return false;
+    return std::ranges::any_of(region.rooms, [&](Ref<RoomRef> room) {
+        // Events need other shields for the lesson.
+        const bool hasLessons = region.gameplayType == GameplayType::Campaign && room->tutorialScenario;
+        return (hasLessons && room->tutorialScenario->HasShields()) ||
+               std::ranges::any_of(
+                   room->scenarioIds, [](Ref<BaseScenarioRef> scenario) { return scenario->HasShields(); });
+    });
 }
 
 TEST(StaticData, RegionsHaveRoomsThatCanBePlayed) {

@@ -1,11 +1,11 @@
 #include "Combat/Buffs/AbilitiesSelector.h"
 
 #include "Core/Components/Singleton.h"
+#include "Core/MatchState.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Diagnostics/Log.h"
-#include "Records/Campaign.h"
 #include "Records/Modifiers.h"
 #include "Records/Rooms.h"
 #include "Rules/Numbers/RandomHelper.h"
@@ -40,9 +40,19 @@ bool IsUsedUp(const AbilityRef& ability, const Map<Ref<ModifierRef>, int32_t>& u
     return false;
 }
 
-bool ActsOnShieldsAlone(const AbilityLevelRef& level) {
-    return !level.modifiers.IsEmpty() && std::ranges::all_of(level.modifiers, [](Ref<ModifierRef> modifier) {
-        return modifier->buffType == BuffType::ElementalReductionMultiplierChange;
+// Can the run bring another level of mastery? The last room has none to give.
+bool HasLevelUpsAhead(SingletonContext& singleton) {
+    const RunDataManager& run = singleton.runData();
+    int64_t mastery = 0;
+    for (int32_t i = GetNextFight(singleton); i + 1 < run.roomRefs.Count(); i++)
+        mastery += run.roomRefs[i]->masteryGainMax;
+    return run.WillGetNewLevelFor(mastery);
+}
+
+bool CanStillAct(const AbilityLevelRef& level, bool hasShields, bool hasLevelUps) {
+    return level.modifiers.IsEmpty() || std::ranges::any_of(level.modifiers, [=](Ref<ModifierRef> modifier) {
+        return (hasShields || modifier->buffType != BuffType::ElementalReductionMultiplierChange) &&
+               (hasLevelUps || modifier->triggerEffectType != TriggerEffectType::LevelUp);
     });
 }
 
@@ -149,13 +159,14 @@ List<Ref<AbilityLevelRef>> GetAbilityOffer(SingletonContext& singleton, Ref<Abil
     if (tag) onlyTag.Add(tag, 1);
     if (tag) std::ranges::fill(slots, &onlyTag);
 
-    const bool hasShields = !run.regionRef->elementalTags.IsEmpty();
+    // What could not act any more in this run isn't offered.
+    const bool hasShields = HasShieldsAhead(singleton), hasLevelUps = HasLevelUpsAhead(singleton);
     Levels all;
     for (const Ref<AbilityLevelRef> level : singleton.services().reference->GetAll<AbilityLevelRef>()) {
         const Ref<AbilityRef> ability = level->ability;
         const bool isClosed =
             ability && ability->requiredRegion && !singleton.options().availableAbilities.Contains(ability->id);
-        if (!isClosed && (hasShields || !ActsOnShieldsAlone(*level))) all.push_back(level);
+        if (!isClosed && CanStillAct(*level, hasShields, hasLevelUps)) all.push_back(level);
     }
     return AbilitiesSelector(std::move(all))
         .GetAbilities(slots, run.ChosenAbilitiesLevels(), run.declinedAbilities, singleton.options().skills,

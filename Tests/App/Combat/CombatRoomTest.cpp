@@ -382,19 +382,27 @@ TEST_F(CombatRoomTest, OffersFollowTheRunAndLeadUpTheLevels) {
     ability.requiredRegion = nullptr;
 }
 
-TEST_F(CombatRoomTest, WhatBreaksShieldsIsOfferedOnlyWhereGuestsHaveThem) {
-    const Ref<AbilityTagRef> rare = reference->Get<AbilityTagRef>(EntityRefId("ability_tag_rare"));
-    for (const auto& [region, hasShields] : {std::pair("region_01", false), std::pair("region_03", true)}) {
-        Enter(String("room=1,region=") + region);
-        bool isOffered = false;
+TEST_F(CombatRoomTest, AbilitiesThatCouldNotActAnyMoreAreNotOffered) {
+    const auto isOffered = [&](const char* room, const char* tag, const char* ability) {
+        Enter(room);
+        WinFight();
+        Step();
+        bool result = false;
         for (int32_t i = 0; i < 100; i++) {
             Run().IncRerollAbilitiesTimes();
-            const auto levels = Kvd::Features::Gameplay::Abilities::GetAbilityOffer(Room().singleton, rare);
+            const auto levels = Kvd::Features::Gameplay::Abilities::GetAbilityOffer(
+                Room().singleton, reference->Get<AbilityTagRef>(EntityRefId(tag)));
             EXPECT_EQ(levels.Count(), 3);
-            for (const Ref<AbilityLevelRef> level : levels) isOffered |= level->ability->id.id == "ability_tin_opener";
+            for (const Ref<AbilityLevelRef> level : levels) result |= level->ability->id.id == ability;
         }
-        EXPECT_EQ(isOffered, hasShields) << region;
-    }
+        return result;
+    };
+    // In this region, only the fifth room has guests with shields.
+    EXPECT_TRUE(isOffered("room=4,region=region_02", "ability_tag_rare", "ability_tin_opener"));
+    EXPECT_FALSE(isOffered("room=5,region=region_02", "ability_tag_rare", "ability_tin_opener"));
+    // The last room brings no mastery.
+    EXPECT_TRUE(isOffered("room=1,region=region_01", "ability_tag_common", "ability_payday"));
+    EXPECT_FALSE(isOffered("room=5,region=region_01", "ability_tag_common", "ability_payday"));
 }
 
 struct AbilitySetsTest : CombatRoomTest, testing::WithParamInterface<const char*> {};
