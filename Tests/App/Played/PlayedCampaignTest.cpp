@@ -87,7 +87,7 @@ struct PlayedCampaign : CampaignTest {
         player->enabled(true);
         const auto isOver = [&] {
             if (IsInRoom() && Hero()) run.Watch(Room().singleton.runData(), Hero().Get<HealthComponent>());
-            player->answers = SecondWinds() > run.revives ? List<String>{} : List<String>{"Stay down"};
+            player->answers = SecondWinds() > run.revives ? List<String>{} : List<String>{"End the run"};
             if (Shown().Contains("MissionResult")) PressBack();
             return !IsInRun();
         };

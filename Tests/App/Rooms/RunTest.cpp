@@ -99,7 +99,7 @@ TEST_F(RunTest, TheHeroIsRevivedOrTheRunIsLost) {
     Play(0.1);
     EXPECT_TRUE(input.mouseCaptured());
 
-    player.answers = {"Stay down"};
+    player.answers = {"End the run"};
     Health() = 0;
     ASSERT_TRUE(PlayUntil([&] { return outcome->IsCompleted(); }, 10));
     EXPECT_EQ(Result().status, GameResultStatus::Loose);
