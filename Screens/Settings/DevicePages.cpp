@@ -1,5 +1,6 @@
 #include "Screens/Settings/DevicePages.h"
 
+#include "Armory/ArmoryModel.h"
 #include "Records/Armory.h"
 #include "Records/GameConfig.h"
 #include "Rules/MetaModel.h"
@@ -22,8 +23,15 @@ DESCRIBE(QualitySettingsViewModel, PROPERTIES(presets, defaultQualityToggle) IMM
 DESCRIBE(SettingsWindowGraphicsPageViewModel,
     BASE(ISettingsWindowPageViewModel) PROPERTIES(qualitySettings, fpsToggle) IMMUTABLE(qualitySettings, fpsToggle))
 
-static std::shared_ptr<SettingsToggleViewModel> MakePresetsToggle(const std::shared_ptr<ArmoryPresetsModel>& presets) {
-    if (!presets) return nullptr;
+static bool HasWeaponVersions(const ArmoryRules& armory) {
+    Set<Ref<WeaponGroupRef>> groups;
+    return std::ranges::any_of(armory.GetAllWeapons(),
+        [&](WeaponSkinId id) { return armory.IsUnlocked(id) && !groups.Add(armory.GetSkinRef(id)->groupRef); });
+}
+
+static std::shared_ptr<SettingsToggleViewModel> MakePresetsToggle(const OwnScope& scope) {
+    const auto presets = scope->TryResolve<ArmoryPresetsModel>();
+    if (!presets || !HasWeaponVersions(scope->Resolve<ArmoryModel>()->rules)) return nullptr;
     return std::make_shared<SettingsToggleViewModel>([presets] { return presets->rules.IsAutoPresetEnabled(); },
         [presets](bool isOn) { presets->SetAutoPresetEnabled(isOn); });
 }
@@ -32,8 +40,7 @@ SettingsWindowGameplayPageViewModel::SettingsWindowGameplayPageViewModel(
     std::shared_ptr<IPersistentSettings> settings, OwnScope scope)
     : aimAssistanceToggle(std::make_shared<SettingsToggleViewModel>(settings->aimAssistance())),
       skipRepeatingCutscenesToggle(std::make_shared<SettingsToggleViewModel>(settings->skipRepeatingCutscenes())),
-      armoryPresetsToggle(MakePresetsToggle(scope->TryResolve<ArmoryPresetsModel>())), _settings(std::move(settings)),
-      _scope(scope) {}
+      armoryPresetsToggle(MakePresetsToggle(scope)), _settings(std::move(settings)), _scope(scope) {}
 
 LocalizedStringId SettingsWindowGameplayPageViewModel::armoryPresetsHint() const {
     if (!armoryPresetsToggle) return {};

@@ -27,7 +27,7 @@ public:
     void ShowHudCustomizationDialog() const;
 
     SettingsToggle aimAssistanceToggle, skipRepeatingCutscenesToggle;
-    SettingsToggle armoryPresetsToggle; // nullptr without the meta game
+    SettingsToggle armoryPresetsToggle; // nullptr without the meta game, or a weapon in two versions
 
 private:
     const std::shared_ptr<IPersistentSettings> _settings;
