@@ -149,10 +149,12 @@ private:
     }
 
     // While time stands still no charge refills and nobody moves, so the player is given a charge, and dashes where he
-    // wants to go. A hero who has no dash passes.
+    // wants to go, or else back from the guest ahead. A hero who has no dash passes.
     bool HasDashed() const {
         if (!_dashing.IsEmpty()) return true;
-        Player().Replace<LastCharacterMovementComponent>(Normalize(Player().Get<CommandInputComponent>().move));
+        const Vector3 move = Player().Get<CommandInputComponent>().move;
+        const Vector3 back = -ForwardOf(Player().Get<TransformComponent>().transform->transform);
+        Player().Replace<LastCharacterMovementComponent>(move == Vector3() ? back : Normalize(move));
         for (const GameEntity skill : _skills) {
             if (!skill.Get<SkillComponent>().skillRef.As<DashSkillRef>()) continue;
             int32_t& charges = skill.Get<ChargerComponent>().currentCharges;

@@ -47,9 +47,15 @@ TEST_F(TutorialMatchTest, TheHintsLeadThroughEveryStep) {
 }
 
 TEST_F(TutorialMatchTest, TheFirstDashGoesWhereThePlayerWantsTo) {
-    AddScriptedPlayer(); // he dashes backwards
+    auto& player = AddScriptedPlayer();
+    ASSERT_TRUE(Reaches(TUTORIAL_CUTSCENE_DASH));
+    player.enabled(false);
+    ASSERT_TRUE(Reaches(TUTORIAL_DASH));
+    input.KeyDown(Letter('A'));
+    Play(1);
+    Tap(Key::Space);
     ASSERT_TRUE(Reaches(TUTORIAL_FIRE));
-    EXPECT_LT(Hero().Get<DashComponent>().startDirection.z, -0.9f);
+    EXPECT_LT(Hero().Get<DashComponent>().startDirection.x, -0.9f);
 }
 
 TEST_F(TutorialMatchTest, AGrenadeThrownStraightAheadAndTheKeyForTheWeaponAheadAreEnough) {
@@ -109,8 +115,8 @@ TEST_F(TutorialMatchTest, APlayerWhoDoesThingsEarlyIsNotTrapped) {
     player.enabled(false);
     ASSERT_TRUE(Reaches(TUTORIAL_DASH));
     // A grenade would wait in the air, and take the guest of the next step.
+    Play(1);
     Tap(Letter('Q'));
-    Play(0.1);
     EXPECT_FALSE(Hero().Has<ProjectileClient1PThrowingComponent>());
     // He has spent his dashes, killed every bot there is, and pauses while time stands still.
     for (const GameEntity skill : Room().game.GetGroup<AllOf<ChargerComponent>>())
