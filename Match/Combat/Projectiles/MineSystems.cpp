@@ -135,17 +135,18 @@ private:
         const auto& mine = entity.Get<MineComponent>();
         const EntityId ownerId = mine.instigatorEntityCharacterId;
         const MinePropertiesRef& record = *mine.mineConfig->minePropertiesRef;
+        const float radius = GetRadius(_contexts, ownerId, record.explosionRadius, RadiusOwnerType::Explosion);
         CreateSphereDamageInvokeEventEntity(_contexts.events,
             {.casterId = ownerId,
                 .position = mine.position,
                 .projectileData = mine.projectileData,
-                .damageRadius = GetRadius(_contexts, ownerId, record.explosionRadius, RadiusOwnerType::Explosion),
+                .damageRadius = radius,
                 .isEnemyCaster = entity.Has<EnemyComponent>(),
                 .shotHitCameraShakeFX = record.explosionCameraShakeFX,
                 .damageTags = record.damageRef ? record.damageRef->tags.Clone() : List<Ref<DamageTagRef>>(),
                 .damageSourceRef = &record});
         CreatePlaySfx(_contexts.sfx, record.explosionSFX, mine.position);
-        VfxEntityFactory(_contexts.vfx).Play(record.explosionFX, mine.position, nullptr);
+        VfxEntityFactory(_contexts.vfx).PlayScalable(record.explosionFX, mine.position, nullptr, radius);
         if (record.damageZoneRef && !_contexts.singleton.uniqueEntity().Has<ScenarioReadyToCompleteComponent>())
             CreateDamageZone(_contexts, ownerId, entity.Has<EnemyComponent>(), entity.Get<SpawnedByDataComponent>(),
                 record.damageZoneRef, FindGround(mine.position, LayerConsts::MoveMask));

@@ -83,6 +83,7 @@ TEST_F(EffectsTest, TheRingOfABurstReachesAsFarAsItHurts) {
     std::set<String> bursts = {"Effects/Burst"}; // of guests
     for (const Ref<ProjectilePropertiesRef> grenade : reference->GetAll<ProjectilePropertiesRef>())
         bursts.insert(grenade->explosionFX);
+    for (const Ref<MinePropertiesRef> mine : reference->GetAll<MinePropertiesRef>()) bursts.insert(mine->explosionFX);
     for (const Ref<AirStrikeRef> strike : reference->GetAll<AirStrikeRef>()) bursts.insert(strike->shotHitFX);
     for (const Ref<WeaponAssetsRef> weapon : reference->GetAll<WeaponAssetsRef>())
         if (const auto shot = weapon->weaponProjectilePropertiesRef) bursts.insert(shot->explosionFX);
