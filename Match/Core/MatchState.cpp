@@ -1,6 +1,7 @@
 #include "Core/MatchState.h"
 
 #include "Core/Components/Events.h"
+#include "Core/Components/Player.h"
 #include "Core/Components/Singleton.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
@@ -52,6 +53,8 @@ bool HaveGameplayOnCurrentMap(SingletonContext& singleton) {
     const MapOptions options = GetCurrentMapRef(singleton)->mapOptions;
     return options != MapOptions::Tutorial && options != MapOptions::Test;
 }
+
+bool AreHandsHidden(GameContext& game) { return !game.GetGroup<AllOf<HideFpvRequestedComponent>>().IsEmpty(); }
 
 float GetPassDeltaTime(EventsContext& events) {
     const EventsEntity tick = events.GetGroup<AllOf<GlobalEventComponent, DeltaTimeComponent>>().Single();

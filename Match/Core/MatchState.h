@@ -25,6 +25,9 @@ Ref<MapRef> GetCurrentMapRef(SingletonContext& singleton);
 // Has the map a level to load and a scenario? Tutorial and test maps have neither.
 bool HaveGameplayOnCurrentMap(SingletonContext& singleton);
 
+// A cutscene hides the hero's hands, and with them goes what belongs to the fight.
+bool AreHandsHidden(GameContext& game);
+
 // Returns the length of the running pass in seconds: the frame, or the physics step.
 float GetPassDeltaTime(EventsContext& events);
 

@@ -3,6 +3,7 @@
 #include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/GameplayScopeEntry.h"
+#include "Core/MatchState.h"
 #include "Core/MatchSystem.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/Views/CutsceneBindingTargets.h"
@@ -132,7 +133,7 @@ private:
         if (!player || !player.Has<CameraComponent>()) return;
         const SceneObject& camera = player.Get<CameraComponent>().camera->Object();
         if (auto* weaponPass = camera.GetComponent<Qel::Graphics::WeaponRenderFeatureCameraData>())
-            weaponPass->enabled(_game.GetGroup<AllOf<HideFpvRequestedComponent>>().IsEmpty());
+            weaponPass->enabled(!::Gameplay::AreHandsHidden(_game));
     }
 
     GameContext& _game;

@@ -10,6 +10,7 @@
 #include "Core/Components/Weapons.h"
 #include "Core/Configurations/ReadConfig.h"
 #include "Core/Lifetime/EntityObjects.h"
+#include "Core/MatchState.h"
 #include "Core/PlayTime.h"
 #include "Core/Sfx/PlaySfx.h"
 #include "Core/Views/ActionHands.h"
@@ -115,7 +116,7 @@ private:
 
     void CreateFlameBall(GameEntity character, const FlamethrowerSkillComponent& skill) {
         if (character.Has<PlayerDeathReviveProcessComponent>() || character.Has<DeadComponent>() ||
-            !_hidingHands.IsEmpty())
+            AreHandsHidden(_contexts.game))
             return;
         std::shared_ptr<FlameBallConfig>& config = _configs.GetOrAdd(skill.skillRef);
         if (!config) config = ReadOptionalConfig<FlameBallConfig>(skill.skillRef->flameBallConfig);
@@ -156,7 +157,6 @@ private:
 
     const GameGroup _burners = _contexts.game.GetGroup<AllOf<FlamethrowerSkillComponent>>();
     const GameGroup _balls = _contexts.game.GetGroup<AllOf<FlameBallComponent>>();
-    const GameGroup _hidingHands = _contexts.game.GetGroup<AllOf<HideFpvRequestedComponent>>(); // cutscenes
     Map<Ref<FlamethrowerSkillRef>, std::shared_ptr<FlameBallConfig>> _configs;
 };
 const MatchSystem<UpdateFlamethrowerSkillSystem> updateFlamethrowerSkillSystem;

@@ -2,6 +2,7 @@
 #include "Core/Components/Room.h"
 #include "Core/Components/Singleton.h"
 #include "Core/Lifetime/EntityObjects.h"
+#include "Core/MatchState.h"
 #include "Core/NavMeshInfo.h"
 #include "Core/RunData/GameplayOptions.h"
 #include "Core/RunData/RunDataManager.h"
@@ -146,7 +147,7 @@ struct ShowExitNavigationLineSystem final : ECS::Systems::HudSystem {
         const Handle<SceneObject> target = FindTarget();
         if (!target) return;
         _line->Init(player.Get<TransformComponent>().transform, target);
-        _line->SetVisibility(true);
+        _line->SetVisibility(!AreHandsHidden(_contexts.game));
     }
 
     Handle<SceneObject> FindTarget() {

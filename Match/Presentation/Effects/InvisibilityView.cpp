@@ -5,6 +5,7 @@
 #include "Core/Components/Events.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/Lifetime/EntityObjects.h"
+#include "Core/MatchState.h"
 #include "Core/Vfx/VFXHandlerAggregator.h"
 #include "Records/Modifiers.h"
 #include "Records/Presentation.h"
@@ -82,12 +83,11 @@ struct HideInvisibilityInCutsceneSystem final : GameplaySystem {
 
     void Execute() override {
         for (const GameEntity character : _characters)
-            character.Get<InvisibilitySkillViewComponent>().view->Object().activeSelf(_hidingHands.IsEmpty());
+            character.Get<InvisibilitySkillViewComponent>().view->Object().activeSelf(!AreHandsHidden(_contexts.game));
     }
 
 private:
     const GameGroup _characters = _contexts.game.GetGroup<AllOf<InvisibilitySkillViewComponent>>();
-    const GameGroup _hidingHands = _contexts.game.GetGroup<AllOf<HideFpvRequestedComponent>>();
 };
 const MatchSystem<HideInvisibilityInCutsceneSystem> hideInvisibilityInCutsceneSystem;
 

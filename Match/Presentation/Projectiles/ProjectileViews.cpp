@@ -8,6 +8,7 @@
 #include "Core/Components/ShotEvents.h"
 #include "Core/Components/Skills.h"
 #include "Core/Configurations/ProjectileConfiguration.h"
+#include "Core/MatchState.h"
 #include "Core/MatchSystem.h"
 #include "Core/Sfx/PlaySfx.h"
 #include "Core/Views/IFirstPersonView.h"
@@ -209,12 +210,9 @@ struct BindFlameViewSystem final : BindProjectileViewSystem<FlamethrowerSkillCom
     String PathOf(const FlamethrowerSkillComponent& skill) override { return skill.attackRef->flamePrefab; }
     bool IsVisible(GameEntity hero) override {
         return hero.Has<FlamethrowerSkillComponent>() && !hero.Has<PlayerDeathReviveProcessComponent>() &&
-               !hero.Has<DeadComponent>() && _hidingHands.IsEmpty() &&
+               !hero.Has<DeadComponent>() && !AreHandsHidden(_contexts.game) &&
                hero.Get<FlamethrowerSkillComponent>().state == FlamethrowerState::Working;
     }
-
-private:
-    const GameGroup _hidingHands = _contexts.game.GetGroup<AllOf<HideFpvRequestedComponent>>(); // cutscenes
 };
 const MatchSystem<BindFlameViewSystem> bindFlameViewSystem;
 

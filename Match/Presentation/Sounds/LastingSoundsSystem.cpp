@@ -2,10 +2,10 @@
 #include "Core/Characters.h"
 #include "Core/Components/Bots.h"
 #include "Core/Components/Characters.h"
-#include "Core/Components/Player.h"
 #include "Core/Components/Room.h"
 #include "Core/Components/Sfx.h"
 #include "Core/Components/Skills.h"
+#include "Core/MatchState.h"
 #include "Core/MatchSystem.h"
 #include "Core/ServiceLocator.h"
 #include "Core/Sfx/PlaySfx.h"
@@ -24,7 +24,7 @@ public:
     using GameplaySystem::GameplaySystem;
 
     void Execute() override {
-        Keep(_heartbeat, &SoundConfig::lowHealthSFX, IsHeroNearlyDead() && _hidingHands.IsEmpty());
+        Keep(_heartbeat, &SoundConfig::lowHealthSFX, IsHeroNearlyDead() && !AreHandsHidden(_contexts.game));
         Keep(_bossMusic, &SoundConfig::bossMusic, !_bosses.IsEmpty());
         FadeMusicOfRun(_bossMusic.id.IsValid() ? 0 : 1);
         MuffleRoom();
@@ -73,7 +73,7 @@ private:
         constexpr float heavyBlow = 0.15f; // as a part of his health
         const bool isDazed = std::exchange(_health, health) - health > heavyBlow * maxHealth;
         const float inFight = hero.Has<InvisibleComponent>() ? 1200 : IsHeroNearlyDead() ? 4000 : Clear;
-        const float wanted = _hidingHands.IsEmpty() ? inFight : Clear;
+        const float wanted = AreHandsHidden(_contexts.game) ? Clear : inFight;
         constexpr float recoverySeconds = 0.5f;
         const float fraction = std::min(_contexts.game.Get<TimeComponent>().deltaTime / recoverySeconds, 1.0f);
         SetHearing(isDazed ? 500 : _cutoff * std::pow(wanted / _cutoff, fraction));
@@ -88,7 +88,6 @@ private:
     static constexpr float Clear = 22000; // the cutoff of the low-pass filter, in hertz
 
     const GameGroup _bosses = _contexts.game.GetGroup<AllOf<BossCharacterComponent>, NoneOf<DeadComponent>>();
-    const GameGroup _hidingHands = _contexts.game.GetGroup<AllOf<HideFpvRequestedComponent>>();
     Context::SfxEntityId _heartbeat, _bossMusic;
     float _cutoff = Clear, _health = 0;
 };

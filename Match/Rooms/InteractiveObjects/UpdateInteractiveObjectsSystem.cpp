@@ -6,6 +6,7 @@
 #include "Core/Components/Singleton.h"
 #include "Core/Events/CreateEvent.h"
 #include "Core/ISubscriptionInteractor.h"
+#include "Core/MatchState.h"
 #include "Core/MatchSystem.h"
 #include "Core/PlayTime.h"
 #include "Core/ServiceLocator.h"
@@ -66,14 +67,16 @@ private:
 };
 const MatchSystem<UpdateInteractiveObjectsSystem> updateInteractiveObjectsSystem;
 
-// Shows each change of an object's state. Mandatory and VIP objects are outlined while they can be used.
+// Shows each change of an object's state. Mandatory and VIP objects are outlined while they can be used, but not in a
+// cutscene: the outline would lie over the hero.
 struct InteractiveObjectViewSystem final : GameplaySystem {
     using GameplaySystem::GameplaySystem;
 
     void Execute() override {
+        const bool isCutscene = AreHandsHidden(_contexts.game);
         for (const GameEntity entity : _objects) {
             const auto& object = entity.Get<InteractiveObjectComponent>();
-            const bool standsOut = object.isVIP || entity.Has<MandatoryInteractiveObjectComponent>();
+            const bool standsOut = !isCutscene && (object.isVIP || entity.Has<MandatoryInteractiveObjectComponent>());
             if (object.interactiveObjectView)
                 object.interactiveObjectView->Show(
                     object.state, standsOut && object.state == InteractiveObjectState::Interactive);
