@@ -153,7 +153,7 @@ struct UpdateCrosshairsSystem final : HudSystem {
         CrosshairsView& view = *hud.Get<CrosshairsComponent>().view;
         view.SetCurrentCrosshairView(GetShape(player, weapon));
         view.SetVisibility(!IsInReloading(weapon));
-        if (IsInReloading(weapon)) view.ResetCrosshairKillHit();
+        if (IsInReloading(weapon) || IsHeroDown(_contexts.game)) view.ResetCrosshairKillHit();
         const float fraction = Clamp01(MoveSpread(player, weapon) / player.Get<CameraComponent>().camera->fieldOfView);
         const float offset = std::lerp(Common().minStickDispersion, Common().maxStickDispersion, fraction);
         view.HandleSpreadChanged(std::max(std::min(offset, Common().maxVisualSpread), Common().minVisualSpread));
