@@ -10,10 +10,10 @@ namespace Kvd::BattlePass::Reference {
 struct BattlePassRef : EntityRef {
     Ref<QuestPoolRef> dailyQuestPool;
     Ref<BattlePassRewardItemRef> finestReward;
-    String hudBackground;
+    String hudBackground; // not used
     String icon;
     String iconBig;
-    String iconColor;
+    String iconColor; // not used
     String iconSmall;
     String introWindowContentPrefabPath;
     bool isMainRewardButtonVisible = false;

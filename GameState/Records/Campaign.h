@@ -71,7 +71,7 @@ struct CampaignActRewardBoxRef : EntityRef {
     Ref<CampaignActRef> actRef;
     String boxPrefab;
     int32_t conditionsCount = 0; // finished goals of the act that open it
-    int32_t index = 0;
+    int32_t index = 0;           // saves know an opened box by it: never change it
     RewardsExpression rewards;
 };
 

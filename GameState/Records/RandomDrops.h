@@ -33,8 +33,8 @@ struct RandomDropQueueRef : InventoryRef {
     LocalizedStringId lidInfoDescription;
     LocalizedStringId lidInfoTitle;
     LocalizedStringId lidName;
-    String popupBackImage;
-    String popupImage;
+    String popupBackImage; // not used
+    String popupImage;     // not used
     Ref<EquipmentRarityGroupRef> rarity;
     Ref<TaskRef> resetTaskRef; // runs from the first item on; when it completes, all can come again
 };

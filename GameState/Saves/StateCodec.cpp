@@ -27,7 +27,7 @@ StateCodec::StateCodec(std::shared_ptr<const IReference> reference)
 std::string StateCodec::Encode(const GameState& state) {
     std::string json = _codec.Encode(state);
     if (state.setAside.IsEmpty()) return json;
-    Node root = Node::Parse(json);
+    Node root = Node::Parse(json); // which puts fractions in quotes; they are read with and without
     for (const auto& [table, rows] : state.setAside)
         for (const auto& [id, row] : rows.Members()) root[table]["items"].Members().Add(id, row.Clone());
     return root.ToJson();
