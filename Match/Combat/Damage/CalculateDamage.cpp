@@ -39,6 +39,7 @@ float AmountOf(Ref<BaseDamageRef> record, bool isFriendlyFire) {
 float GetBaseDamage(
     SingletonContext& singleton, Ref<BaseDamageRef> record, bool isFriendlyFire, const DamageInvokerData& invoker) {
     const SingletonEntity match = singleton.uniqueEntity();
+    // The shells of an ability, which must not hurt its owner.
     if (const Ref<MortarDamageRef> mortar = record.As<MortarDamageRef>())
         return isFriendlyFire ? 0 : CalcPlayerDamageModifier(match) * mortar->percent * PercentToCoef;
     const float amount = AmountOf(record, isFriendlyFire);

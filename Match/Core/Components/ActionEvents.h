@@ -71,7 +71,7 @@ struct CreateMineEventComponent {
 };
 
 struct ExplodeGrenadeEventComponent {
-    static constexpr EventLife Life = EventLife::NextPass;
+    static constexpr EventLife Life = EventLife::NextPass; // made in a physics step, and read in an update
 
     EntityId entityCharacterId;
     Vector3 origin;

@@ -38,6 +38,7 @@ const ElementalShieldAssets& ShieldAssetsProvider::GetUIAssets(Ref<ElementalDama
 
 Ref<ElementalShieldVisualRef> ShieldAssetsProvider::GetVisualRef(
     BotType botType, Ref<ElementalDamageTagRef> tag) const {
+    // Of several the first counts: an error would keep players out of rooms.
     for (const BotType wanted : {botType, BotType::None})
         for (const Ref<BotElementalShieldRef> entry : _reference->GetAll<BotElementalShieldRef>())
             if (entry->botType == wanted && entry->elementalDamageTagRef == tag) return entry->elementalShieldVisualRef;

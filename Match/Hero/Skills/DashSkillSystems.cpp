@@ -22,7 +22,7 @@ private:
 };
 const MatchSystem<StartAndEndDashSkillSystem> startAndEndDashSkillSystem;
 
-// A character whose speed is zero can't dash.
+// A character who can't walk, as his speed is zero, can't dash either. One who merely stands can.
 class CheckDashSkillAvailabilitySystem final : public GameplaySystem {
 public:
     using GameplaySystem::GameplaySystem;

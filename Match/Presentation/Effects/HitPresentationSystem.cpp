@@ -31,6 +31,7 @@ public:
     void Execute() override {
         const GameEntity player = GetActiveCharacter(_contexts.game);
         for (const EventsEntity event : _hits) {
+            // Hits that do no harm are not felt.
             if (event.Has<DamageEventComponent>() && !HasHurt(event)) continue;
             const auto& hit = event.Get<HitPresentationEventComponent>();
             const GameEntity shooter = _contexts.game.Find<EntityIdComponent>(hit.shooterId); // may have burst himself

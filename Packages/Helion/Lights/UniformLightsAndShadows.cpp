@@ -22,6 +22,7 @@ void UniformLightsAndShadows::CollectShadows(
     const auto add = [&](const Light* light) {
         _visibleShadows.push_back({&camera, cascades, &visible, &casters, light});
     };
+    // One choice serves all cameras, so the shadows of baked lights are right only while one camera draws a room.
     _lamps.Update(visible, casters, MovingCasters());
     std::ranges::for_each(_lamps.Lights(), add);
     size_t slicesLeft = MAX_SHADOW_SLICES - LampChoice::MostLamps;

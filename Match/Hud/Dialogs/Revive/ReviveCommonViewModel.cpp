@@ -54,7 +54,7 @@ ReviveCommonViewModel::ReviveCommonViewModel(Contexts& contexts, const std::shar
     if (_subscriptionRevive) return;
     commonRevive = FindOffer(data.commonRevive);
     superRevive = FindOffer(data.superRevive);
-    if (data.adsRevive) {
+    if (data.adsRevive) { // counts its own uses only
         _adsProduct = StoreProductInteractor::FindOffer(
             contexts.singleton, ReviveRules::GetReviveProduct(data.adsRevive, CountUses(data.adsRevive)));
         healthPercentage = int32_t(data.adsRevive->healthPercentage);
