@@ -226,6 +226,7 @@ void RegionsRules::RecordProgress(Ref<RegionRef> region, int32_t progress, GameR
     Tracked<RegionState> row = _regions.Get(&RegionState::regionRef, region);
     const int32_t limit = region->rooms.Count(), passed = std::clamp(progress, 0, limit);
     if (row->progress < passed || row->progress > limit) row.Set(&RegionState::progress, passed);
+    // A lost run of a completed region counts, too.
     if (IsComplete(region) && row->rewardsIndex < region->runRewards.Count() - 1)
         Increase(row, &RegionState::rewardsIndex);
     _rules.Get<GameplayStatisticsRules>().UpdateGameplayRunStats(region->gameplayType, runStatus);

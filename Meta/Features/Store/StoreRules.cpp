@@ -97,7 +97,7 @@ void StoreRules::CheckInstantPurchase(StoreProductId productId, const String& tr
 
 void StoreRules::BuyForFree(StoreProductId productId, const String& transactionId, const AnalyticsData& data) {
     CheckInstantPurchase(productId, transactionId);
-    PriceOf<FreePriceRef>(productId);
+    PriceOf<FreePriceRef>(productId); // throws for a product with another price
     GiveInstantReward(productId, data);
 }
 

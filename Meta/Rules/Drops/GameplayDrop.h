@@ -31,7 +31,7 @@ public:
 
     // A counter that is new, with nothing but zeros, draws where it starts.
     void SetCounters(const DropCounters& counters);
-    // Adds those that are missing.
+    // Adds those that are missing. Each then counts until the run ends.
     void EnsureCounters(const DropCounters& counters);
 
     const DropCounters& GetCounters() const { return _counters; }

@@ -37,7 +37,7 @@ struct EnvironmentPlatformState {
     String forcedUpdateUrl;
     AuthenticationType authenticationType{};
     ServerProtocolType protocolType{};
-    bool useGzip = false;
+    bool useGzip = false; // not used: any answer may be compressed
     std::optional<AnrController::AnrControllerSettings> anrControllerSettings;
     std::optional<LeaderboardSettings> leaderboardSettings;
     std::optional<OlvaSettings> olvaSettings;
