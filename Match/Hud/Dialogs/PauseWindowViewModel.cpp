@@ -54,7 +54,8 @@ PauseWindowViewModel::PauseWindowViewModel(Contexts& contexts, LocalizedStringId
     mutators = MakeFixedCollection(std::move(rules));
     const auto element = options.regionRef->GetDefaultElementalDamageTagRef();
     const auto makeTag = contexts.singleton.services().TryResolve<VisualDamageTagRefViewModelFactory>();
-    if (makeTag && element && element->visualRef) visualDamageTagRef = (*makeTag)(element->visualRef);
+    if (makeTag && element && element->visualRef && HasShieldsAhead(contexts.singleton))
+        visualDamageTagRef = (*makeTag)(element->visualRef);
 }
 
 void PauseWindowViewModel::ShowSettings() {
