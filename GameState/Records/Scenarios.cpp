@@ -15,6 +15,12 @@ bool ScenarioRef::HasShields() const {
     });
 }
 
+int32_t ScenarioRef::CountBots() const {
+    int32_t count = 0;
+    for (const auto& [bot, ofKind] : botCountInAllWaves) count += ofKind;
+    return count;
+}
+
 void SpawnRef::CacheReference() {
     switch (spawnType) {
     case SpawnType::Player:

@@ -21,6 +21,8 @@ struct BaseScenarioRef : EntityRef {
 
     // Do any of its bots have shields?
     virtual bool HasShields() const = 0;
+    // Returns the number of bots in all waves.
+    virtual int32_t CountBots() const = 0;
 
 protected:
     BaseScenarioRef() = default;
@@ -35,6 +37,7 @@ struct ScenarioRef : BaseScenarioRef {
     List<Ref<WaveRef>> waves;
 
     bool HasShields() const override;
+    int32_t CountBots() const override;
 };
 
 // Plays another scenario with some of its bots replaced.
@@ -44,6 +47,7 @@ struct TemplateScenarioRef : BaseScenarioRef {
     String tag;                                                 // instead of the other scenario's
 
     bool HasShields() const override { return baseScenario->HasShields(); }
+    int32_t CountBots() const override { return baseScenario->CountBots(); }
 };
 
 // Starts when its conditions are met, all of them or any, as the operation says.

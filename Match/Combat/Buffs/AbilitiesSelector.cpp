@@ -6,8 +6,10 @@
 #include "Core/RunData/RunDataManager.h"
 #include "Core/ServiceLocator.h"
 #include "Diagnostics/Log.h"
+#include "Records/Challenges.h"
 #include "Records/Modifiers.h"
 #include "Records/Rooms.h"
+#include "Records/Scenarios.h"
 #include "Rules/Numbers/RandomHelper.h"
 
 namespace Kvd::Features::Gameplay::Abilities {
@@ -49,11 +51,40 @@ bool HasLevelUpsAhead(SingletonContext& singleton) {
     return run.WillGetNewLevelFor(mastery);
 }
 
-bool CanStillAct(const AbilityLevelRef& level, bool hasShields, bool hasLevelUps) {
-    return level.modifiers.IsEmpty() || std::ranges::any_of(level.modifiers, [=](Ref<ModifierRef> modifier) {
-        return (hasShields || modifier->buffType != BuffType::ElementalReductionMultiplierChange) &&
-               (hasLevelUps || modifier->triggerEffectType != TriggerEffectType::LevelUp);
-    });
+int32_t CountGuestsAhead(SingletonContext& singleton) {
+    const auto& scenarios = singleton.options().scenarioRefs;
+    int32_t count = 0;
+    for (int32_t i = GetNextFight(singleton); i < scenarios.Count(); i++) count += scenarios[i]->CountBots();
+    return count;
+}
+
+// Does a rule of the run give the hero or his guests such a buff?
+bool HasRule(SingletonContext& singleton, BuffType type) {
+    const auto gives = [type](Ref<ModifierRef> modifier) {
+        return modifier->buffType == type || std::ranges::any_of(modifier->buffParamRefs, [type](Ref<EntityRef> given) {
+            const auto assigned = given.As<ModifierRef>();
+            return assigned && assigned->buffType == type;
+        });
+    };
+    return std::ranges::any_of(singleton.options().mutators,
+        [&](Ref<MutatorRef> mutator) { return mutator && std::ranges::any_of(mutator->modifiers, gives); });
+}
+
+// The first modifier is what the ability is about.
+bool CanStillAct(SingletonContext& singleton, const AbilityLevelRef& level) {
+    if (level.modifiers.IsEmpty()) return true;
+    const ModifierRef& modifier = *level.modifiers[0];
+    const RunDataManager& run = singleton.runData();
+    if (modifier.triggerEffectType == TriggerEffectType::LevelUp && !HasLevelUpsAhead(singleton)) return false;
+    switch (modifier.buffType) {
+    case BuffType::ElementalReductionMultiplierChange: return HasShieldsAhead(singleton);
+    case BuffType::AmmoToBonusCurrency: return !HasRule(singleton, BuffType::StockAmmoOverride);
+    case BuffType::SlowdownOnHit: return !HasRule(singleton, BuffType::SlowdownResistance);
+    case BuffType::ArmorPointsChangeByKills: return CountGuestsAhead(singleton) >= modifier.buffParam3;
+    case BuffType::Heal:
+        return modifier.triggerEffectType != TriggerEffectType::OneTime || run.maxHealth - run.health >= 1;
+    default: return true;
+    }
 }
 
 // Draws a tag, then a level that has it.
@@ -160,13 +191,12 @@ List<Ref<AbilityLevelRef>> GetAbilityOffer(SingletonContext& singleton, Ref<Abil
     if (tag) std::ranges::fill(slots, &onlyTag);
 
     // What could not act any more in this run isn't offered.
-    const bool hasShields = HasShieldsAhead(singleton), hasLevelUps = HasLevelUpsAhead(singleton);
     Levels all;
     for (const Ref<AbilityLevelRef> level : singleton.services().reference->GetAll<AbilityLevelRef>()) {
         const Ref<AbilityRef> ability = level->ability;
         const bool isClosed =
             ability && ability->requiredRegion && !singleton.options().availableAbilities.Contains(ability->id);
-        if (!isClosed && CanStillAct(*level, hasShields, hasLevelUps)) all.push_back(level);
+        if (!isClosed && CanStillAct(singleton, *level)) all.push_back(level);
     }
     return AbilitiesSelector(std::move(all))
         .GetAbilities(slots, run.ChosenAbilitiesLevels(), run.declinedAbilities, singleton.options().skills,

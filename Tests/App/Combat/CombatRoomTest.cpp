@@ -383,26 +383,40 @@ TEST_F(CombatRoomTest, OffersFollowTheRunAndLeadUpTheLevels) {
 }
 
 TEST_F(CombatRoomTest, AbilitiesThatCouldNotActAnyMoreAreNotOffered) {
-    const auto isOffered = [&](const char* room, const char* tag, const char* ability) {
-        Enter(room);
-        WinFight();
-        Step();
+    const auto isOffered = [&](const String& tag, const String& ability) {
         bool result = false;
         for (int32_t i = 0; i < 100; i++) {
             Run().IncRerollAbilitiesTimes();
             const auto levels = Kvd::Features::Gameplay::Abilities::GetAbilityOffer(
-                Room().singleton, reference->Get<AbilityTagRef>(EntityRefId(tag)));
+                Room().singleton, reference->Get<AbilityTagRef>(EntityRefId("ability_tag_" + tag)));
             EXPECT_EQ(levels.Count(), 3);
-            for (const Ref<AbilityLevelRef> level : levels) result |= level->ability->id.id == ability;
+            for (const Ref<AbilityLevelRef> level : levels) result |= level->ability->id.id == "ability_" + ability;
         }
         return result;
     };
-    // In this region, only the fifth room has guests with shields.
-    EXPECT_TRUE(isOffered("room=4,region=region_02", "ability_tag_rare", "ability_tin_opener"));
-    EXPECT_FALSE(isOffered("room=5,region=region_02", "ability_tag_rare", "ability_tin_opener"));
-    // The last room brings no mastery.
-    EXPECT_TRUE(isOffered("room=1,region=region_01", "ability_tag_common", "ability_payday"));
-    EXPECT_FALSE(isOffered("room=5,region=region_01", "ability_tag_common", "ability_payday"));
+    struct Case {
+        const char *tag, *ability, *useful, *useless;
+    };
+    for (const auto& [tag, ability, useful, useless] : {
+             // In this region, only the fifth room has guests with shields.
+             Case{"rare", "tin_opener", "region=region_02,room=4", "region=region_02,room=5"},
+             // The last room brings no mastery, and few guests.
+             {"common", "payday", "region=region_01,room=1", "region=region_01,room=5"},
+             {"rare", "silver_tray", "region=region_01,room=1", "region=region_01,room=5"},
+             {"common", "leftovers", "room=1", "room=1,mutator=mutator_open_bar"},
+             {"rare", "cold_buffet", "room=1", "room=1,mutator=mutator_hardened"},
+         }) {
+        SCOPED_TRACE(ability);
+        for (const char* room : {useful, useless}) {
+            Enter(room);
+            WinFight();
+            Step();
+            EXPECT_EQ(isOffered(tag, ability), room == useful) << room;
+        }
+    }
+    EXPECT_FALSE(isOffered("medic", "breakfast"));
+    Run().health /= 2;
+    EXPECT_TRUE(isOffered("medic", "breakfast"));
 }
 
 struct AbilitySetsTest : CombatRoomTest, testing::WithParamInterface<const char*> {};
