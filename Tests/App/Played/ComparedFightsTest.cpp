@@ -66,7 +66,7 @@ struct ComparedFights : RoomTest {
 
         // A weapon with perks is the only one, and never runs out of ammunition.
         const auto equip = [&](Ref<WeaponSkinRef> skin) {
-            const Ref<WeaponRef> fine = skin->weaponVariants[1];
+            const Ref<WeaponRef> fine = skin->weaponVariants[skin->weaponVariants.Count() / 2];
             options.weaponsData.weaponGameplayDatas.Set(skin, {{}, fine->rarityRef});
             options.weaponStates.Add({fine});
             options.selectedWeapon = options.weaponStates.Count() - 1;
