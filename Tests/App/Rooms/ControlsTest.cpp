@@ -142,7 +142,7 @@ TEST_F(ControlsTest, KeysAreNamedByThePlayersLayoutAndNotWhenHePlaysByTouch) {
     input.SetCaps(std::move(caps));
     Play(0.1);
     EXPECT_TRUE(isShown("[Z] [Q] [S] [D] walk"));
-    EXPECT_TRUE(isShown("[A] uses the second skill"));
+    EXPECT_TRUE(isShown("[A] uses your own skill"));
 
     input.TouchDown(1, {200, 200});
     Play(0.1);
