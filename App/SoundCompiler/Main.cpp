@@ -51,6 +51,7 @@ int main(int count, char** arguments) {
         ParallelFor(Workers::CountCores(), 1, [&](int32_t, int32_t) {
             for (size_t i; (i = next++) < ids.size();) Guard([&] { lines[i] = Compile(library, ids[i], output); });
         });
+        MainThread::RunPosted(); // reports the errors of the other threads
         std::string report = "sound                        seconds   peak  loudness   hertz   edge\n";
         for (const String& line : lines) report += line.View();
         if (!hasFailed) Files::Write(output + "/Recordings/Figures.txt", report);
