@@ -303,7 +303,7 @@ TEST(StaticData, GivesEachThingANameOfItsOwn) {
             const std::string id = static_cast<const String*>(value.Get())->CString();
             if (!texts.contains(id)) continue;
             const std::string& owner = owners.try_emplace(texts[id], id).first->second;
-            EXPECT_EQ(owner, id) << type.name.View();
+            EXPECT_EQ(owner, id) << "are both called " << texts[id];
         }
     }
 }

@@ -71,8 +71,7 @@ TEST(FormerVersions, HaveASchemaForTodaysState) {
     const Node saved = Node::Parse(codec.Encode(*codec.Decode(save.root.ToJson())));
     for (const auto& difference :
         StateSynchronizationChecker::GetStateDiff(Save(GameState::Version, saved).root, saved))
-        ADD_FAILURE() << "SchemaChanges.cpp, where another name or type needs a new version: "
-                      << ToText(difference).View();
+        ADD_FAILURE() << "docs/how-to.md says what SchemaChanges.cpp needs: " << ToText(difference).View();
 }
 
 namespace {
