@@ -16,8 +16,7 @@ namespace Kvd::Reference {
 // "@like" takes over what is written for another record: its members, and of maps whose keys are an enumeration also
 // the entries that are left out. It can stand in a record in the place of a link, too:
 //
-//     "mob_duke": { "@type": "BotRef", "@like": "mob_rat", "damageRef": { "@like": "mob_rat_damageRef", "damage": 15 }
-//     }
+//     "mob_duke": { "@type": "BotRef", "damageRef": { "@like": "mob_rat_damageRef", "damage": 15 } }
 //
 // Records with "{}" in their names are made once for each name in the file's "@each", which replaces every "{}":
 //
