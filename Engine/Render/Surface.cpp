@@ -17,7 +17,7 @@
 // For the leak checker: the system's own, and not ours to mend. The driver of OpenGL is libgallium or a …_dri.so, and
 // has no name once it is unloaded.
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libdbus\nleak:libgallium\nleak:_dri.so\nleak:libvorbis\nleak:<unknown module>\n";
+    return "leak:libasound\nleak:libdbus\nleak:libgallium\nleak:_dri.so\nleak:libvorbis\nleak:<unknown module>\n";
 }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
 
