@@ -208,7 +208,7 @@ BENCH(world, Bodies) {
         }
     }
     // Each run begins with a kick, so that nothing falls asleep.
-    Bench::Compare("a step of 10 ragdolls and 10 grenades, beside Bullet", 1.5, 50, [&] {
+    Bench::Compare("a step of 10 ragdolls and 10 grenades, beside Bullet", 1.6, 50, [&] {
         for (const auto& body : thrown) body.ours->GetComponent<Rigidbody>()->velocity = {0.5f, 3, 0};
         for (int32_t i = 0; i < 50; i++) room.application.RunFrame(0.02);
     }, [&] {

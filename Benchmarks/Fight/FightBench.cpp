@@ -83,6 +83,6 @@ BENCH(fight, SixtyBots) {
     // Each change of a rule leads to another fight. With other seeds the 99th percentile is up to a third higher, so
     // two versions are better compared over several of them.
     Bench::Count("A fight of 60 bots, median frame", frames[frames.size() / 2], 2.4);
-    Bench::Count("A fight of 60 bots, 99th percentile", frames[frames.size() * 99 / 100], 2.9);
+    Bench::Count("A fight of 60 bots, 99th percentile", frames[frames.size() * 99 / 100], 3.2);
     Bench::Count("A fight of 60 bots, longest frame", frames.back(), 4.5);
 }

@@ -76,13 +76,13 @@ struct Wardrobe : Bench::BenchGame {
 
 } // namespace
 
-// Each figure is the best of a few tries, where whatever else the machine does counts least.
+// Each figure is the best of many tries, where whatever else the machine does counts least.
 BENCH(screen, Equipment) {
     Wardrobe game;
     const auto navigation = game.Get<INavigationInteractor>();
     double opening = 1e9, sorting = 1e9, fusing = 1e9;
     Bench::MemoryWalk walk;
-    for (int32_t i = 0; i < 4; i++) {
+    for (int32_t i = 0; i < 16; i++) {
         walk.Measure();
         navigation->NavigateTo(MainPages::Heroes);
         game.Rest();

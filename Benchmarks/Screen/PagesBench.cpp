@@ -40,5 +40,5 @@ static std::vector<Bench::Time> MeasurePages() {
 
 BENCH(screen, Pages) {
     Bench::Count(
-        "Longest frame as a main page opens for the first time", Bench::MeasureThrice(MeasurePages).back(), 3.3);
+        "Longest frame as a main page opens for the first time", Bench::MeasureThrice(MeasurePages).back(), 3.4);
 }

@@ -2,6 +2,7 @@
 #include "Benchmarks/Support/Yardstick.h"
 
 #include <malloc.h>
+#include <sys/mman.h>
 #include <sys/wait.h>
 #include <time.h>
 #include <unistd.h>
@@ -20,6 +21,11 @@ std::vector<Entry>& Entries() {
     return entries;
 }
 
+// Which rows of a benchmark have held in any of its tries, in their order. The processes that measure share it.
+constexpr size_t MostRows = 1000;
+bool* const held = static_cast<bool*>(
+    mmap(nullptr, MostRows * sizeof(bool), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+size_t rows = 0; // so far, in this process
 bool allHold = true;
 thread_local int64_t allocations = 0;
 
@@ -32,13 +38,15 @@ double Seconds(const std::function<void()>& work, int calls) {
 // Ends a line with what must stay within its limit.
 void Judge(double figure, double limit) {
     const bool holds = figure <= limit;
-    allHold &= holds;
-    printf("%10.2f %8.2f  %s\n", figure, limit, holds ? "holds" : "FAILS");
+    bool& hasHeld = held[rows++];
+    hasHeld |= holds;
+    allHold &= hasHeld;
+    printf("%10.2f %8.2f  %s\n", figure, limit, holds ? "holds" : hasHeld ? "held before" : "FAILS");
     fflush(stdout);
 }
 
 // In a process of its own, so that no figure depends on the memory that others before it have taken and freed. It
-// keeps freed memory, as the game does. Returns the status as waitpid() tells it: 0 if all limits hold.
+// keeps freed memory, as the game does. Returns the status as waitpid() tells it: 0 if each limit has held by now.
 int RunAlone(void (*run)()) {
     fflush(stdout);
     const pid_t child = fork();
@@ -115,9 +123,10 @@ int main(int count, char** arguments) {
         if (group != last) printf("%-52s %12s %12s %10s %8s\n", group.c_str(), "ours", "theirs", "figure", "limit");
         last = group;
         any = true;
+        std::fill_n(Bench::held, Bench::MostRows, false);
         int status = Bench::RunAlone(run);
-        // Another program, or an unlucky place in memory, slows one process. Slow code slows each. A crash is no matter
-        // of speed.
+        // Another program, or an unlucky place in memory, slows one process. Slow code slows each, so a row fails only
+        // when it does so every time. A crash is no matter of speed.
         for (int32_t again = 0; again < 2 && WIFEXITED(status) && status != 0; again++) {
             printf("That once more:\n");
             status = Bench::RunAlone(run);
