@@ -148,20 +148,25 @@ private:
                 skill.Set<SkillUnavailableComponent>(!areAllowed);
     }
 
-    // While time stands still no charge refills and nobody moves, so the player is given a charge, and dashes where he
-    // wants to go, or else back from the guest ahead. A hero who has no dash passes.
+    // Lets the player do at once what the hint says. Returns whether his hero has such a skill.
+    template<typename Skill> bool GiveCharge() const {
+        for (const GameEntity skill : _skills) {
+            if (!skill.Get<SkillComponent>().skillRef.As<Skill>()) continue;
+            int32_t& charges = skill.Get<ChargerComponent>().currentCharges;
+            charges = std::max(charges, 1);
+            return true;
+        }
+        return false;
+    }
+
+    // While time stands still nobody moves, so the player dashes where he wants to go, or else back from the guest
+    // ahead. A hero who has no dash passes.
     bool HasDashed() const {
         if (!_dashing.IsEmpty()) return true;
         const Vector3 move = Player().Get<CommandInputComponent>().move;
         const Vector3 back = -ForwardOf(Player().Get<TransformComponent>().transform->transform);
         Player().Replace<LastCharacterMovementComponent>(move == Vector3() ? back : Normalize(move));
-        for (const GameEntity skill : _skills) {
-            if (!skill.Get<SkillComponent>().skillRef.As<DashSkillRef>()) continue;
-            int32_t& charges = skill.Get<ChargerComponent>().currentCharges;
-            charges = std::max(charges, 1);
-            return false;
-        }
-        return true;
+        return !GiveCharge<DashSkillRef>();
     }
 
     GameEntity FirstBot() const {
@@ -197,7 +202,11 @@ private:
     }
 
     // None may burst in the cutscene that follows.
-    bool HaveGrenadesBurst() const { return _enemies.IsEmpty() && _throwing.IsEmpty() && _grenades.IsEmpty(); }
+    bool HaveGrenadesBurst() const {
+        if (!_throwing.IsEmpty() || !_grenades.IsEmpty()) return false;
+        GiveCharge<GrenadeSkillRef>();
+        return _enemies.IsEmpty();
+    }
 
     void EnterWeapon() {
         Scenes().StartGates();

@@ -96,6 +96,13 @@ TEST_F(TutorialMatchTest, TheGrenadeLessonWaitsForAThrowAndTheGunRests) {
     EXPECT_TRUE(Hero().Has<PlayerCameraRaycastHitComponent>());
     EXPECT_EQ(steps.back(), TUTORIAL_GRENADE);
     EXPECT_EQ(screens.Count(), 2);
+
+    // He can do what the hint says even if he has thrown his grenades before.
+    for (const GameEntity skill : Room().game.GetGroup<AllOf<ChargerComponent>>())
+        skill.Get<ChargerComponent>().currentCharges = 0;
+    Play(0.1);
+    Tap(Letter('Q'));
+    EXPECT_TRUE(Hero().Has<ProjectileClient1PThrowingComponent>());
 }
 
 TEST_F(TutorialMatchTest, WhoRunsPastTheFirstMarkerMeetsTheGuestAtADistance) {
