@@ -85,7 +85,7 @@ TEST_F(EventsJourney, TheArrowOfThePassLeadsToTheSameRewardAgain) {
 TEST_F(EventsJourney, AChallengeIsPlayedUnderItsRulesAndClaimed) {
     const int64_t tickets = Balance("challenge_ticket");
     ASSERT_TRUE(Opens("ChallengeButton", "ChallengeWindow"));
-    EXPECT_TRUE(Reads("Set Menu"));
+    EXPECT_TRUE(Reads("Dinner"));
     ClickOn("Start");
     ASSERT_TRUE(Enters()) << Shown().View();
     EXPECT_EQ(Balance("challenge_ticket"), tickets - 1);
