@@ -82,10 +82,9 @@ struct CutsceneSpeechBubbleSystem final : GameplaySystem {
             if (!cutscene.Has<SpeechBubbleDialogComponent>()) cutscene.Add<SpeechBubbleDialogComponent>(OpenDialog());
             SpeechBubbleDialogViewModel& dialog = *cutscene.Get<SpeechBubbleDialogComponent>().dialog;
             dialog.line = target.line;
-            Engine::Director& director = *GetDirector(cutscene);
-            MoveMouth(director, target.line);
-            if (std::exchange(dialog.isNextRequested, false)) SkipTo(director, target.skipTime);
-            if (dialog.isSkipRequested) SkipTo(director, director.duration()); // or later shots would flash up
+            MoveMouth(*GetDirector(cutscene), target.line);
+            if (std::exchange(dialog.isNextRequested, false) || dialog.isSkipRequested)
+                SkipTo(*GetDirector(cutscene), target.skipTime);
         }
     }
 

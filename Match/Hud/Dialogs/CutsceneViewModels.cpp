@@ -19,11 +19,6 @@ namespace Kvd::Features::Gameplay::SpeechBubbles::Presentation {
 DESCRIBE(SpeechBubbleDialogViewModel, BASE(Ibo::UI::IRootDialogNoRxViewModel) PROPERTIES(
                                           isLeftSpeaker, isRightSpeaker, lidSpeakerName, lidSpeech) ACTIONS(Next, Skip))
 
-bool SpeechBubbleDialogViewModel::OnBackButtonPressed() {
-    Skip();
-    return true;
-}
-
 LocalizedStringId SpeechBubbleDialogViewModel::lidSpeakerName() const {
     return (isLeftSpeaker() ? line.leftIsPlayer : line.rightIsPlayer) ? lidPlayerCharacterName : line.lidSpeakerName;
 }

@@ -23,7 +23,7 @@ DESCRIBED(CutsceneDialogViewModel)
 
 namespace Kvd::Features::Gameplay::SpeechBubbles::Presentation {
 
-// A conversation between a speaker on the left and one on the right. The back key skips the scene.
+// A conversation between a speaker on the left and one on the right. The dialog below it skips the scene.
 struct SpeechBubbleDialogViewModel final : Ibo::UI::RootDialog<>, Ibo::UI::ICustomBackButtonHandler {
     using Position = Cutscenes::Timeline::SpeechBubbleDialogPosition;
 
@@ -31,7 +31,7 @@ struct SpeechBubbleDialogViewModel final : Ibo::UI::RootDialog<>, Ibo::UI::ICust
         : lidPlayerCharacterName(std::move(playerName)), playerCharacterPortrait(std::move(playerPortrait)) {}
 
     Ibo::UI::DialogsStack dialogsStack() const override { return Ibo::UI::DialogsStack::dialogsWithTopBar; }
-    bool OnBackButtonPressed() override;
+    bool OnBackButtonPressed() override { return false; }
 
     bool isLeftSpeaker() const { return line.speakerPosition == Position::Left; }
     bool isRightSpeaker() const { return line.speakerPosition == Position::Right; }
@@ -41,7 +41,7 @@ struct SpeechBubbleDialogViewModel final : Ibo::UI::RootDialog<>, Ibo::UI::ICust
     LocalizedStringId lidSpeech() const { return line.lidSpeech; }
 
     void Next() { isNextRequested = true; }
-    void Skip() { isSkipRequested = true; }
+    void Skip() { isSkipRequested = true; } // its remaining lines. Not used by the game.
 
     const LocalizedStringId lidPlayerCharacterName;
     const Handle<Sprite> playerCharacterPortrait;

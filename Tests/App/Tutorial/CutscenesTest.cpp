@@ -119,12 +119,13 @@ TEST_F(CutscenesTest, AKeyThatSkipsAMomentTooLateNeitherPausesNorDashes) {
 }
 
 TEST_F(CutscenesTest, ASkippedConversationFlashesNoOtherShot) {
-    Enter("region=region_01");
-    ASSERT_TRUE(PlayUntil([&] { return Playing("LobbyBelow/Start") && Shown().Contains("SpeechBubble"); }, 10));
-    Play(0.5);
-    input.KeyDown(Key::Escape);
-    Step();
-    EXPECT_FALSE(Playing("LobbyBelow/Start"));
+    for (const bool isByKey : {true, false}) {
+        Enter("region=region_01");
+        ASSERT_TRUE(PlayUntil([&] { return Playing("LobbyBelow/Start") && Shown().Contains("SpeechBubble"); }, 10));
+        Play(0.5);
+        isByKey ? Tap(Key::Escape) : ClickOn("Skip");
+        EXPECT_FALSE(Playing("LobbyBelow/Start")) << isByKey;
+    }
 }
 
 TEST_F(CutscenesTest, ASceneStandsStillInAPause) {
