@@ -10,6 +10,12 @@ struct ArmoryScreensTest : ArsenalTest {
     const ArmoryRules& Armory() { return Rules<ArmoryRules>(); }
     WeaponSkinId Skin(const char* id) { return Armory().GetSkinByRef(Record<WeaponSkinRef>(id)); }
 
+    // The page opens on the Twin Valets, which are locked at first.
+    void OpenNightPorter() {
+        Open(MainPages::Armory);
+        Push("Weapon", 1);
+    }
+
     // Starts a run, and returns the sidearm that it was given.
     Ref<WeaponRef> TakeSidearmIntoARun() {
         Open(MainPages::Home);
@@ -22,7 +28,7 @@ struct ArmoryScreensTest : ArsenalTest {
 TEST_F(ArmoryScreensTest, RaritiesAndPerksAreBoughtOneAfterTheOther) {
     StartWith({{"weapon_upgrade_token", 20}});
     const int64_t tokens = Amount("weapon_upgrade_token");
-    Open(MainPages::Armory);
+    OpenNightPorter();
     Push("Refine");
     Push("ChooseOffer"); // the first costs stamps, the other amber
     for (const char* rarity : {"weapon_rarity_2", "weapon_rarity_3"}) {
@@ -52,7 +58,7 @@ TEST_F(ArmoryScreensTest, AHiddenPerkIsNotListed) {
     auto& hidden = const_cast<WeaponPerkRef&>(*perks[0]);
     hidden.hideInUI = true;
     const Disposable restoring([&] { hidden.hideInUI = false; });
-    Open(MainPages::Armory);
+    OpenNightPorter();
     Push("ShowPerks");
     EXPECT_EQ(std::ranges::count(application.FindComponents<Button>(), "FitPerk",
                   [](const Button* button) { return button->Object().name; }),
@@ -70,7 +76,7 @@ TEST_F(ArmoryScreensTest, EveryWeaponCanBeInspected) {
 
 TEST_F(ArmoryScreensTest, AnotherSkinIsTakenIntoARun) {
     StartWith({{"skin_gilded_porter", 1}});
-    Open(MainPages::Armory);
+    OpenNightPorter();
     Push("Skin", 1);
     Push("Equip");
     const Ref<WeaponRef> sidearm = TakeSidearmIntoARun();
@@ -83,7 +89,7 @@ TEST_F(ArmoryScreensTest, TheNextRunHasTheWeaponAndTheDamageThatThePageShows) {
     Open(MainPages::Equipment);
     Push("EquipmentListItem");
     Push("Equip");
-    Open(MainPages::Armory);
+    OpenNightPorter();
     const auto labels = application.FindComponents<Label>();
     const auto firstStat =
         std::ranges::find_if(labels, [](Label* label) { return label->Object().Path().Contains("WeaponStat/Value"); });
