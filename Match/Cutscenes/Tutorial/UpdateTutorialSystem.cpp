@@ -13,6 +13,7 @@
 #include "Core/Configurations/PveBotConfiguration.h"
 #include "Core/Events/RoomEvents.h"
 #include "Core/GameplayGeometry.h"
+#include "Core/IGameplayWindowProvider.h"
 #include "Core/MatchState.h"
 #include "Core/MatchSystem.h"
 #include "Core/RunData/RunDataManager.h"
@@ -69,7 +70,7 @@ private:
         case TUTORIAL_MOVEMENT_1:
             _stage->ReturnPlayerToMarker(); // or the guest of the scene might appear right beside him
             return EnterIf(_stage->IsMarkerReached(), &UpdateTutorialSystem::EnterDashScene);
-        case TUTORIAL_CUTSCENE_DASH: return EnterIf(Scenes().DashCompleted(), &UpdateTutorialSystem::EnterDash);
+        case TUTORIAL_CUTSCENE_DASH: return EnterIf(Scenes().DashCompleted(), &UpdateTutorialSystem::StopTimeForDash);
         case TUTORIAL_DASH: return EnterIf(HasDashed(), &UpdateTutorialSystem::EnterFire);
         case TUTORIAL_FIRE: return EnterIf(IsFirstBotGone(), &UpdateTutorialSystem::EnterMovement2);
         case TUTORIAL_MOVEMENT_2: return EnterIf(_stage->IsMarkerReached(), &UpdateTutorialSystem::EnterGrenade);
@@ -135,8 +136,13 @@ private:
         Scenes().StartDash();
     }
 
-    void EnterDash() {
+    // The hint waits until the scene has given back the controls: before, the hero would ignore the key that it names.
+    void StopTimeForDash() {
         Script().Replace<TimeScalingComponent>(0);
+        EnterIf(!_contexts.singleton.services().windowProvider->HasCutscene(), &UpdateTutorialSystem::EnterDash);
+    }
+
+    void EnterDash() {
         AllowOtherSkills(false); // a grenade would wait in the air, and then take the guest of the next step
         ChangeStep(TUTORIAL_DASH);
     }
