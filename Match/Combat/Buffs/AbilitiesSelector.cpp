@@ -58,6 +58,14 @@ int32_t CountGuestsAhead(SingletonContext& singleton) {
     return count;
 }
 
+// Will a room ahead have so many guests, not counting those whom a boss calls?
+bool HasCrowdAhead(SingletonContext& singleton, float guests) {
+    const auto& scenarios = singleton.options().scenarioRefs;
+    int32_t room = GetNextFight(singleton);
+    while (room < scenarios.Count() && static_cast<float>(scenarios[room]->CountBots()) < guests) room++;
+    return room < scenarios.Count();
+}
+
 // Does a rule of the run give the hero or his guests such a buff?
 bool HasRule(SingletonContext& singleton, BuffType type) {
     const auto gives = [type](Ref<ModifierRef> modifier) {
@@ -75,7 +83,12 @@ bool CanStillAct(SingletonContext& singleton, const AbilityLevelRef& level) {
     if (level.modifiers.IsEmpty()) return true;
     const ModifierRef& modifier = *level.modifiers[0];
     const RunDataManager& run = singleton.runData();
-    if (modifier.triggerEffectType == TriggerEffectType::LevelUp && !HasLevelUpsAhead(singleton)) return false;
+    switch (modifier.triggerEffectType) {
+    case TriggerEffectType::LevelUp: return HasLevelUpsAhead(singleton);
+    case TriggerEffectType::Kill: return HasCrowdAhead(singleton, modifier.triggerParam3); // counted in each room
+    case TriggerEffectType::BotsAmount: return HasCrowdAhead(singleton, modifier.triggerParam1);
+    default: break;
+    }
     switch (modifier.buffType) {
     case BuffType::ElementalReductionMultiplierChange: return HasShieldsAhead(singleton);
     case BuffType::AmmoToBonusCurrency: return !HasRule(singleton, BuffType::StockAmmoOverride);

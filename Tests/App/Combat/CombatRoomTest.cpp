@@ -403,6 +403,8 @@ TEST_F(CombatRoomTest, AbilitiesThatCouldNotActAnyMoreAreNotOffered) {
              // The last room brings no mastery, and few guests.
              {"common", "payday", "region=region_01,room=1", "region=region_01,room=5"},
              {"rare", "silver_tray", "region=region_01,room=1", "region=region_01,room=5"},
+             {"rare", "on_the_house", "region=region_01,room=1", "region=region_01,room=5"},
+             {"rare", "compliments", "region=region_01,room=1,hero=survivor", "region=region_01,room=5,hero=survivor"},
              {"common", "leftovers", "room=1", "room=1,mutator=mutator_open_bar"},
              {"rare", "cold_buffet", "room=1", "room=1,mutator=mutator_hardened"},
          }) {
