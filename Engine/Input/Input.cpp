@@ -71,6 +71,7 @@ void Input::Update(float seconds) {
     _changed.reset();
     _typed = std::exchange(_nextTyped, {});
     _scrolled = std::exchange(_nextScrolled, {});
+    _isMouseResting &= _nextMouseDelta == Vector2();
     _mouseDelta = std::exchange(_nextMouseDelta, {}) * float(_isMouseCaptured);
 
     for (const Event& event : std::exchange(_events, {})) {
@@ -83,7 +84,7 @@ void Input::Update(float seconds) {
     for (Touch& touch : _touches) touch.deltaTime = seconds;
 
     if (std::ranges::any_of(_touches, [](const Touch& touch) { return touch.fingerId != Mouse; }))
-        _isPlayedByTouch = true;
+        _isPlayedByTouch = _isMouseResting = true;
     else if (!_typed.empty() || _mouseDelta != Vector2() || !_touches.empty())
         _isPlayedByTouch = false;
 }

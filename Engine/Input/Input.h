@@ -70,6 +70,8 @@ public:
     String GetCap(Key letter) const;
     // Does the player use a touch screen, and not keys or mouse?
     bool isPlayedByTouch() const { return _isPlayedByTouch; }
+    // Has a finger been down since the mouse last moved? Then its pointer is meant to point at nothing.
+    bool isMouseResting() const { return _isMouseResting; }
     // Are events still queued for later frames?
     bool isBehind() const { return !_events.empty(); }
 
@@ -123,7 +125,7 @@ private:
     Keys _held;           // by the events so far
     std::vector<Typed> _typed, _nextTyped;
     std::vector<String> _caps;
-    bool _isPlayedByTouch = false;
+    bool _isPlayedByTouch = false, _isMouseResting = false;
     String _clipboard;
 };
 

@@ -205,6 +205,7 @@ void WindowInput::mouseCaptured(bool isCaptured) {
         SDL_ShowCursor(isLocked && _staysFree ? SDL_DISABLE : SDL_ENABLE);
         if (isLocked && _staysFree) ConfinePointer(0);
         if (window && !isLocked) WarpWaylandPointer(*window, width / 2, height / 2);
+        _skipsMovement |= !isLocked; // to the middle, or back to where it was locked
         // A fall takes most of the longer time. A player who presses Escape has stopped by himself, and may want to
         // leave.
         if (!isCaptured) ConfinePointer(IsDown(Key::Escape) || WentUp(Key::Escape) ? 0.6f : 2.5f);

@@ -87,7 +87,8 @@ void EventSystem::Move(const Ui& ui, Pointer& pointer, Vector2 position) {
     const Graphic* graphic = isCaptured ? nullptr : ui.HitTest(position);
     event.delta = position - std::exchange(event.position, position);
     event.hit = graphic ? &graphic->Object() : nullptr;
-    if (event.button == PointerButton::Left) Enter(pointer, event.hit.Get());
+    const bool isResting = event.pointerId == Input::Mouse && Input::Get().isMouseResting();
+    if (event.button == PointerButton::Left) Enter(pointer, isResting ? nullptr : event.hit.Get());
 }
 
 void EventSystem::Enter(Pointer& pointer, SceneObject* object) {

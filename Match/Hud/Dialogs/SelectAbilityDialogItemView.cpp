@@ -18,7 +18,7 @@ struct SelectAbilityDialogItemView final : Component, IUpdate {
         if (dismissed->activeSelf()) _hidden += Application::Get().GetTime().unscaledDelta / hideSeconds;
         group.alpha(Clamp01(t * 3) * Clamp01(1 - _hidden));
         group.interactable(_time >= lockedSeconds && _hidden == 0);
-        const bool hasPointer = card->IsInteractable() &&
+        const bool hasPointer = card->IsInteractable() && !Input::Get().isMouseResting() &&
                                 card->Object().GetComponent<RectTransform>()->Contains(Input::Get().MousePosition());
         const float step = Application::Get().GetTime().unscaledDelta / nearSeconds;
         _nearness = Clamp01(_nearness + (hasPointer ? step : -step));

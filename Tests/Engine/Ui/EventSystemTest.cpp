@@ -140,6 +140,17 @@ TEST_F(EventSystemTest, ACapturedMouseIsOverNothing) {
     EXPECT_EQ(Calls(), "a> a< ");
 }
 
+TEST_F(EventSystemTest, AfterATouchTheMouseIsOverNothingUntilItMoves) {
+    a.AddComponent<Hoverer>();
+    input.MouseMove({420, 250});
+    RunFrame();
+    Click({900, 20});
+    EXPECT_EQ(Calls(), "a> a< ");
+    input.MouseMoveBy({1, 0});
+    RunFrame();
+    EXPECT_EQ(Calls(), "a> ");
+}
+
 TEST_F(EventSystemTest, DraggingTakesThePressAway) {
     a.AddComponent<Dragger>();
     b.AddComponent<Presser>();
