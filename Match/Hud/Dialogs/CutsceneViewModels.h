@@ -41,7 +41,7 @@ struct SpeechBubbleDialogViewModel final : Ibo::UI::RootDialog<>, Ibo::UI::ICust
     LocalizedStringId lidSpeech() const { return line.lidSpeech; }
 
     void Next() { isNextRequested = true; }
-    void Skip() { isSkipRequested = true; } // its remaining lines. Not used by the game.
+    void Skip() { isSkipRequested = true; } // skips the remaining lines, but the game offers only to skip the scene
 
     const LocalizedStringId lidPlayerCharacterName;
     const Handle<Sprite> playerCharacterPortrait;
