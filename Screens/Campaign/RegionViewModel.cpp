@@ -12,10 +12,10 @@ DESCRIBE(RegionViewModel,
     BASE(Mvvm::IVersioned) PROPERTIES(regionRef, gate, serialNumberInAct, hasBossImage, isDebugRegionRefIdVisible,
         isCurrentRegionHighlighted, visualDamageTagRef, isUnlocked, isComplete, canSelectRegion, runCount,
         roomsProgress, progressionRoomsProgress, progressionRoomsCount, progressFraction)
-        PROPERTIES(regionRelativeDifficulty, isHardLockEnabled, isSoftLocked, isHardLocked, isBlocked, isSoftLockedOnly,
-            isHardLockedOnly, isHardLockEnabledAndNotSoftLocked, campaignPrice, rewards, equipmentRarityGroupRef,
-            canForceSkip) PROPERTIES(conditions, conditionsCount, finishedConditionsCount, isAllConditionsFinished,
-            statisticsExists, isConditionsLocked) ACTIONS(ShowRegionConditionsScreen))
+        PROPERTIES(gearScore, regionRelativeDifficulty, isHardLockEnabled, isSoftLocked, isHardLocked, isBlocked,
+            isSoftLockedOnly, isHardLockedOnly, isHardLockEnabledAndNotSoftLocked, campaignPrice, rewards,
+            equipmentRarityGroupRef, canForceSkip) PROPERTIES(conditions, conditionsCount, finishedConditionsCount,
+            isAllConditionsFinished, statisticsExists, isConditionsLocked) ACTIONS(ShowRegionConditionsScreen))
 
 RegionViewModel::RegionViewModel(Ref<RegionRef> region, std::shared_ptr<RegionsModel> regions, OwnScope scope)
     : regionRef(region), gate((*scope->Resolve<DlcGateViewModelFactory>())(region->dlcGate)),

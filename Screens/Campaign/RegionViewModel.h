@@ -37,6 +37,7 @@ public:
     }
 
     // Difficulty.
+    int32_t gearScore() const { return Rules().GetGearScore(); }
     RegionRelativeDifficulty regionRelativeDifficulty() const { return Rules().GetRegionRelativeDifficulty(regionRef); }
     bool isHardLockEnabled() const { return Rules().IsHardLockEnabled(); }
     bool isSoftLocked() const { return Rules().IsSoftLocked(regionRef); }

@@ -102,6 +102,9 @@ public:
     bool IsClaimed(Ref<CampaignActRewardBoxRef> box) const;
     InventoryRewards GetRewards(Ref<CampaignActRewardBoxRef> box) const;
 
+    // The player's power, which regions are compared with.
+    int32_t GetGearScore() const;
+
     // Commands. `SelectRegion` and `Claim` throw when their check refuses.
     void RegisterFanfareShown(Ref<CampaignActRef> act);
     void SelectRegion(Ref<RegionRef> region);
@@ -126,7 +129,6 @@ private:
     const CampaignActState& RowOf(Ref<CampaignActRef> act) const {
         return _actStates.GetOrDefault(&CampaignActState::actRef, act);
     }
-    int32_t GetGearScore() const;
     Ref<RegionRef> GetNextRegion(Ref<RegionRef> region) const;
     // Returns whether a run was won, with as many rooms as the region had then.
     bool WasWon(const RegionState& row) const;
