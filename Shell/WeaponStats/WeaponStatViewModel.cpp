@@ -22,7 +22,8 @@ void WeaponStatsViewModel::droppedWeapon(Ref<WeaponRef> record, WeaponStatViewMo
     _version++;
 }
 
-void WeaponStatsViewModel::currentWeapon(WeaponStatViewModel::Weapon weapon) {
+void WeaponStatsViewModel::currentWeapon(Ref<WeaponRef> record, WeaponStatViewModel::Weapon weapon) {
+    _currentRef = record;
     _currentWeapon = std::move(weapon);
     _version++;
 }
@@ -30,9 +31,12 @@ void WeaponStatsViewModel::currentWeapon(WeaponStatViewModel::Weapon weapon) {
 List<std::shared_ptr<WeaponStatViewModel>> WeaponStatsViewModel::MakeStats() const {
     List<std::shared_ptr<WeaponStatViewModel>> rows;
     if (!_droppedWeapon) return rows;
-    const auto& current = _currentWeapon ? _currentWeapon : _droppedWeapon;
-    for (const Ref<VisualStatRef> stat : _droppedRef->weaponSkinRef->visualStats)
-        rows.Add(std::make_shared<WeaponStatViewModel>(stat, current, _droppedWeapon));
+    for (const Ref<VisualStatRef> stat : _droppedRef->weaponSkinRef->visualStats) {
+        // The time to reload one shell can't be compared with that for a magazine.
+        const bool isComparable = _currentRef && _currentRef->weaponSkinRef->visualStats.Contains(stat);
+        rows.Add(std::make_shared<WeaponStatViewModel>(
+            stat, isComparable ? _currentWeapon : _droppedWeapon, _droppedWeapon));
+    }
     return rows;
 }
 

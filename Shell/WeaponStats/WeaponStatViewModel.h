@@ -38,14 +38,14 @@ public:
 
     int32_t version() const override { return _version; }
     void droppedWeapon(Ref<WeaponRef> record, WeaponStatViewModel::Weapon weapon);
-    void currentWeapon(WeaponStatViewModel::Weapon weapon);
+    void currentWeapon(Ref<WeaponRef> record, WeaponStatViewModel::Weapon weapon);
 
     std::shared_ptr<Kvd::Mvvm::ViewModelCollection<std::shared_ptr<WeaponStatViewModel>>> stats;
 
 private:
     List<std::shared_ptr<WeaponStatViewModel>> MakeStats() const;
 
-    Ref<WeaponRef> _droppedRef;
+    Ref<WeaponRef> _droppedRef, _currentRef;
     WeaponStatViewModel::Weapon _droppedWeapon, _currentWeapon;
     int32_t _version = 0;
 };

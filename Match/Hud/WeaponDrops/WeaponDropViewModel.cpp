@@ -27,7 +27,8 @@ WeaponDropViewModel::WeaponDropViewModel(Contexts& contexts, GameEntity drop) : 
     isWorse = replaced && data.stars() < replaced->rarityRef->rarityStars;
 
     comparison->droppedWeapon(weaponRef, drop.Get<WeaponDropComponent>().weaponDrop->weaponDropData());
-    comparison->currentWeapon(GetCurrentWeaponDropData(contexts));
+    const std::shared_ptr<WeaponDropData> current = GetCurrentWeaponDropData(contexts);
+    comparison->currentWeapon(current->weaponRef(), current);
 }
 
 String WeaponDropViewModel::ammoStock() const {

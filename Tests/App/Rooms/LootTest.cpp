@@ -15,6 +15,7 @@
 #include "Core/Events/CreateEvent.h"
 #include "Core/Events/DamageEvents.h"
 #include "Core/MatchState.h"
+#include "Hud/WeaponDrops/WeaponDropViewModel.h"
 #include "Records/Abilities.h"
 #include "Records/Bots.h"
 #include "Records/Challenges.h"
@@ -245,6 +246,18 @@ TEST_F(LootTest, WithThreeWeaponsADropIsComparedAndExchanged) {
     EXPECT_EQ(GetEquippedWeaponRefs(Room().game, Hero()).back(), offered);
     // It falls at his feet, though the stands are empty.
     EXPECT_EQ(GetDroppedWeaponData(FindWeapon(nullptr)).weaponRef(), inHand);
+}
+
+TEST_F(LootTest, TheTimeForAShellIsNotComparedWithThatForAMagazine) {
+    Enter("room=2,scenario=scenario_quiet");
+    SkipLevelUps();
+    Play(0.5);
+    DropWeapon("drop_classic_shotgun_1");
+    const auto comparison = WeaponDropViewModel(Room(), FindWeapon(nullptr)).comparison;
+    const auto& stats = *comparison->stats;
+    ASSERT_EQ(stats.Count(), 4);
+    EXPECT_NE(stats[0]->currentValue(), stats[0]->newValue()); // the damage
+    EXPECT_EQ(stats[3]->currentValue(), stats[3]->newValue()); // reloading
 }
 
 TEST_F(LootTest, AWeaponFromAStandIsExchangedWithIt) {
