@@ -74,7 +74,7 @@ Effects HealthEffects() {
         EXPECT_TRUE(t.target.Has<StunnedComponent>());
         return Numbers{100 * T::Hero().Get<HealthComponent>().health / T::Endless};
     });
-    effects.Add("After a hit, nothing hurts you for # s, at most every # s.", [](T& t) {
+    effects.Add("Once hit, you take no damage for # s, at most every # s.", [](T& t) {
         t.HoldFire(true);
         t.Give();
         Numbers ends; // of the times in which nothing hurts
